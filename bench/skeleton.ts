@@ -13,9 +13,7 @@ const BONES = 25;
 const FRAMES = 100;
 const MAX_MILLISECONDS = 3;
 
-/**
- * Script time of a frame in which all figures of a crowded battle move, including the computation of their triangles.
- */
+/** Script time of a frame in a crowded battle. */
 export default async function measure(report: Report) {
   const source = new TextureSource({ width: 512, height: 512 });
   const pages = new Map([["page.png", new Texture({ source })]]);
@@ -62,7 +60,7 @@ function dancer(): SkeletonFile {
 
 const matrices = new Float32Array(FIGURES * BONES * 6);
 
-/** The least work that any engine needs, for comparison: one rotation per bone, multiplied with the parent's. */
+/** The least work that any engine needs, for comparison. */
 function bareMatrices() {
   for (let bone = 6; bone < matrices.length; bone += 6) {
     const cos = Math.cos(bone);

@@ -12,7 +12,7 @@ const PARTS = 100;
 
 let yardstickCount = 0;
 
-/** How many times slower a slow phone is than this machine, where the yardstick takes `yardstickMs`. */
+/** Compared with this machine, where the yardstick takes `yardstickMs`. */
 export const phoneSlowdown = (yardstickMs: number) => PHONE_YARDSTICK_MS / yardstickMs;
 
 export async function minOfRetries(limit: number, measure: () => Promise<number>) {
@@ -51,10 +51,7 @@ export async function cpuTimeReader(page: Page) {
   };
 }
 
-/**
- * Creates and uses small objects. Each call returns different code, because new pages and windows also run code that
- * the browser hasn't run before.
- */
+/** Each call returns different code, because new pages and windows also run code that the browser hasn't run before. */
 function yardstickCode() {
   const run = ++yardstickCount;
   const parts = Array.from(

@@ -17,10 +17,7 @@ const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);
 
 /** Of a cheap phone: bytes per second, and latency in ms. */
 const PHONE_CONNECTION = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
-/**
- * The client sends empty pictures to the graphics card. On a phone the card receives the real ones, but on the
- * benchmark's machine that would take processor time.
- */
+/** Sends empty pictures to the graphics card. Here, unlike on a phone, real ones would take processor time. */
 const BLANK_PICTURES = `{
   const { prototype } = WebGL2RenderingContext;
   const upload = prototype.texImage2D;

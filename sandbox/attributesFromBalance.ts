@@ -1,4 +1,3 @@
-/** Lists of attributes, as tables and rules contain them. */
 import { FightAttrType } from "../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { roundToSignificant } from "./balance";
 

@@ -1,12 +1,6 @@
 /**
- * The game's currencies and materials, under the names that `sandbox/balance` uses.
- *
- *   amountOf("mountFeed", 20)    an amount for a price or reward
- *   itemAmount(code, 2)          the same for any item
- *   goods.mountFeed.code         an item's code
- *   dailyPay("tower", 80)        the materials that a source pays per day in chapter 80
- *
- * Items that belong to one feature (skills, pets, equipment, outfits) are in its own `rows/t_item.ts`.
+ * The game's currencies and materials, under the names that `sandbox/balance` uses. Items that belong to one feature
+ * (skills, pets, equipment, outfits) are in its own `rows/t_item.ts`.
  */
 import { BagType } from "../src/GamePackage/Configs/GameDefType/BagType";
 import { GameResType } from "../src/GamePackage/Configs/GameDefType/GameResType";

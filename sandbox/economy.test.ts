@@ -206,7 +206,6 @@ const giftDrops = (isFree: boolean) =>
       return drops(sellerOf(activityType), Math.max(opensAt.gifts, ...chapters), reward);
     });
 
-/** Adds the contents of a box, or the item that fragments make. */
 function unpacked(drop: Drop): Drop[] {
   const { type, effect = 0 } = player.tables.t_item[drop.code] ?? {};
   const contents = {
@@ -221,10 +220,7 @@ function unpacked(drop: Drop): Drop[] {
 const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
-/**
- * Currencies that aren't in `goods`, replacements for real money, items that everybody starts with, and a placeholder
- * need no source.
- */
+/** Vouchers and silver notes replace real money. The last item is a placeholder. */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = Object.values(goods).some((good) => good.code === code);
   const { voucher, silverNote } = ITEM_CODE;

@@ -4,7 +4,7 @@ import { fileURLToPath } from "node:url";
 
 const FEATURES = fileURLToPath(new URL("./features", import.meta.url));
 
-/** From every feature that has this path, by the feature's name. */
+/** Returns the modules by their feature's name. */
 export async function loadFeatureModules<Module>(path: string) {
   const modules: Record<string, Module> = {};
   for (const name of readdirSync(FEATURES).sort()) {

@@ -8,10 +8,7 @@ type Values = ReadonlyMap<string, unknown>;
 const EXPECTED =
   /^__|^ViewManager\.hadEnterGame$|^DownloadManager\.isMusicHeld$|^LoadingPHPUtil\.isReporting$|^DOMException\b/;
 
-/**
- * What all clients in a process share: simple values and functions on the global object, on its classes and on
- * `BattleConfigure`.
- */
+/** What all clients in a process share. */
 export function globalValues(): Values {
   const values = new Map<string, unknown>();
   const note = (prefix: string, owner: object) => {

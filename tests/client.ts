@@ -141,7 +141,6 @@ export class Client extends ClientDriver {
     return this.enter(`${kind}_${++this.newcomers}`);
   }
 
-  /** For the logged-in player, as one transaction. */
   onServer<Result>(action: (player: Player) => Result) {
     const player = this.sandbox.game.world.player(ModelManager.PlayerModel.userid);
     if (!player) throw new Error("nobody is logged in");

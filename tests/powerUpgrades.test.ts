@@ -1,7 +1,4 @@
-/**
- * Tests many ways to become stronger, from the home screen to a higher combat power, and that the higher power
- * survives a restart.
- */
+/** Many ways to become stronger must raise the combat power, also after a restart. */
 import { beforeAll, expect, test } from "vitest";
 import {
   DynamicConfigData,

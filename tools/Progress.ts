@@ -1,9 +1,7 @@
 /** Seconds between two lines about the same activity, if the output isn't a terminal. */
 const MESSAGE_INTERVAL = 5;
 
-/**
- * Shows what a command is doing and for how long: on a terminal in one line, elsewhere as a new line every few seconds.
- */
+/** Shows what a command is doing and for how long. */
 export class Progress {
   private seconds = 0;
   private readonly timer = setInterval(() => this.count(), 1000);

@@ -7,7 +7,6 @@ import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
 import { packageBinary } from "./packageBinary";
 
-/** A program that runs in a process of its own. */
 interface Step {
   name: string;
   /** Name of the npm package whose program runs, and the program's arguments. */

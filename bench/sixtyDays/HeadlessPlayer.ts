@@ -14,7 +14,6 @@ export class HeadlessPlayer {
   private source = "";
   private hero;
 
-  /** `seed` determines all random results. */
   constructor(
     seed = "",
     readonly playsOptionalFeatures = true,
@@ -77,7 +76,7 @@ export class HeadlessPlayer {
     }
   }
 
-  /** Earned in `callback`. Spent ones aren't subtracted. */
+  /** Spent ones aren't subtracted. */
   countDiamonds(source: string, callback: () => unknown) {
     this.source = source;
     callback();

@@ -24,6 +24,6 @@ export function fish(me: HeadlessPlayer) {
     }
 }
 
-/** From 0 to 1, the highest level. */
+/** From 0 to 1. */
 export const rodProgress = (me: HeadlessPlayer) =>
   me.whileOnline((hero) => hero.last("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;

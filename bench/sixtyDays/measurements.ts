@@ -17,9 +17,8 @@ const DAYS = balance.minutesUntil(balance.CHAPTERS) / balance.MINUTES_A_DAY;
 /** After which the report lists each feature's share of the player's strength. Day 0 is the first day. */
 const REPORTED_DAYS = [0, 1, 7, 30, DAYS];
 /**
- * Last day by which each feature must be fully upgraded. Later than the planned day (`DAYS`), because the rarest items
- * depend on luck. No feature may be fully upgraded before `DAYS`. `EARLIER_ENDS` and `LUCK_DEPENDENT` list the
- * exceptions.
+ * Features must be fully upgraded between `DAYS`, as planned, and this day, because the rarest items depend on luck.
+ * `EARLIER_ENDS` and `LUCK_DEPENDENT` list the exceptions.
  */
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
@@ -34,9 +33,8 @@ const EARLIER_ENDS = { features: ["career", "summons", "contract", "training"], 
  */
 const LUCK_DEPENDENT = { features: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
- * `chapters`: by how many chapters the player's attack, HP and defense may be ahead or behind. `share`: deviation of a
- * feature's share of the player's strength, in percentage points. `diamonds`: deviation of the diamonds per day, as a
- * fraction of the planned ones.
+ * `chapters`: how far the player's attack, HP and defense may be ahead or behind. `share`: of each feature in the
+ * player's strength, in percentage points. `diamonds`: per day, as a fraction of the planned ones.
  */
 const TOLERANCES = { chapters: 5, share: 8, diamonds: 0.1 };
 /** Per day. The balance plan's income doesn't include them. */
@@ -206,7 +204,7 @@ type Stock = Map<balance.Material, number>;
 
 function daysHeld(me: HeadlessPlayer, material: Exclude<balance.Material, "diamonds">) {
   if (material === "gems") {
-    // By value, in gems of level 1.
+    // In gems of level 1.
     const worth = (level: number) => balance.GEMS_TO_MERGE ** (level - 1);
     const found = balance.gemsFoundAt(me.chapter);
     const held = sum(gems.map(({ code, level }) => me.ownedAmount(code) * worth(level)));

@@ -8,7 +8,7 @@ const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
 
 const GREAT_PRIZES = 5;
 const MAX_EGGS = 16;
-/** Given away per request, largest first. */
+/** Given away per request. */
 const BAGS = [30, 10, 3, 1];
 
 /** Requests for events that aren't running are refused. */

@@ -35,7 +35,7 @@ export const scenes = {
   logo: scene(500, 392, () => svgDocument(500, 392, logo())),
 };
 
-/** From front to back. Distant ones need fewer pixels. */
+/** Distant ones need fewer pixels. */
 const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
   ["near", 1.5],
   ["middle", 1.25],
@@ -69,7 +69,7 @@ export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
   }).flat(),
 );
 
-/** The landscape's number among the battle maps, for the column `map` of `t_fight`. */
+/** For the column `map` of `t_fight`. */
 export const mapOf = (name: DungeonLandscape) =>
   MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
 

@@ -8,7 +8,7 @@ export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 /** Seconds from `popAt` until the furnace is at rest. */
 export const settlingTime = (force: number) => 0.35 + 0.1 * force;
 
-/** Seconds before the piece flies out in which the furnace no longer shakes. */
+/** Seconds without shaking. */
 export const PAUSE_BEFORE_POP = 0.13;
 
 /** Seconds after the start at which the furnace shakes, faster and faster. */

@@ -84,7 +84,7 @@ export const scaled = (x: number, y: number, scale: number, body: string) =>
 /** At the vertical line x = 0. */
 export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 
-/** Adds the mirror image at the other end of `width`. */
+/** Includes the original. */
 export const mirrored = (width: number, part: string) =>
   `${part}<g transform="translate(${width} 0) scale(-1 1)">${part}</g>`;
 

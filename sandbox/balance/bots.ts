@@ -1,4 +1,3 @@
-/** Progress of the bots compared to a typical real player. */
 import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 
@@ -10,10 +9,7 @@ export const BOTS_PER_REALM = 40;
  */
 const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
-/**
- * The chapter that the strongest bot has reached at least, `age` minutes after its realm was created. It goes beyond
- * the last chapter, so that the other bots keep growing.
- */
+/** `age`: minutes since the realm was created. Goes beyond the last chapter, so that the other bots keep growing. */
 export const bestBotChapter = (age: number) =>
   chapterAtMinute(STRONGEST_BOT.headStart + STRONGEST_BOT.pace * age);
 
@@ -24,16 +20,12 @@ export const bestBotChapter = (age: number) =>
 export const LEAGUE_START = 0.4;
 
 /**
- * `place`: from 1 (weakest) up. `bestChapter`: the strongest bot's. The chapters are evenly spaced, so that players
- * mostly have a bot just ahead of them.
+ * `place`: from 1 (weakest) up. The chapters are evenly spaced, so that players mostly have a bot just ahead of them.
  */
 export const botChapterAtPlace = (place: number, bestChapter: number, start = 0) =>
   Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / BOTS_PER_REALM) * bestChapter));
 
-/**
- * Test players who start ahead of all bots get opponents as strong as players from `behind` chapters behind them to
- * `ahead` chapters ahead.
- */
+/** In chapters. For test players who start ahead of all bots. */
 const MATCHED_OPPONENTS = { behind: 7, ahead: 3 };
 
 export const matchedBotChapter = (place: number, own: number) =>

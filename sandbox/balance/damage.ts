@@ -1,4 +1,4 @@
-/** Damage of a typical player in a fight. Chances and bonuses are in units of 1/10,000. */
+/** Chances and bonuses are in units of 1/10,000. */
 
 import { petSlotsOpenAt, skillSlotsOpenAt } from "./featureUnlocks";
 import { piecewiseLinear } from "./mathFunctions";

@@ -1,6 +1,6 @@
 /**
- * The chapter with which each feature unlocks. In the first hour most chapters unlock something, and after that every
- * day of the first week brings something new.
+ * Chapters. In the first hour most of them unlock something, and after that every day of the first week brings
+ * something new.
  */
 export const opensAt = {
   equipment: 0,

@@ -1,5 +1,3 @@
-/** A typical player's gems. */
-
 import { gemHoleLevels, opensAt } from "./featureUnlocks";
 import { oneTo, piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtLevel, idleItemFactorAt, MINUTES_A_DAY, minutesUntil } from "./progressSpeed";

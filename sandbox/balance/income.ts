@@ -275,7 +275,6 @@ function incomeDuring(resource: ResourceName, from: number, to: number) {
   );
 }
 
-/** Cached, because it is needed very often. */
 const byChapter = new Map<string, number>();
 
 function duringChapter(resource: ResourceName, chapter: number) {
@@ -285,7 +284,7 @@ function duringChapter(resource: ResourceName, chapter: number) {
   return known;
 }
 
-/** A typical player's, not rounded. */
+/** Not rounded. */
 export function incomeBetween(resource: ResourceName, from: number, to: number) {
   let sum = 0;
   for (let at = from; at < to; at = Math.floor(at) + 1) {
@@ -303,7 +302,7 @@ export const goldBetween = (from: number, to: number) => incomeBetween("gold", f
 /** Pieces of equipment per minute. */
 const REFINING = { byHand: 7, automatic: 22 };
 
-/** Made by a typical player. Limited by stamina and, at first, by the player's time. */
+/** Made by a typical player. */
 export function piecesUntil(chapter: number) {
   const stamina =
     STARTING_RESOURCES.stamina +

@@ -1,10 +1,10 @@
-/** From `first` at step 1 to `last` at step `steps`. */
+/** Steps begin at 1. */
 export function exponentialCurve(first: number, last: number, steps: number) {
   const growth = (last / first) ** (1 / (steps - 1));
   return (step: number) => roundToSignificant(first * growth ** (step - 1));
 }
 
-/** Connects the points by straight lines. The first and last lines continue beyond the ends. */
+/** The first and last lines continue beyond the ends. */
 export function piecewiseLinear(points: readonly (readonly [x: number, y: number])[]) {
   return (x: number) => {
     // Binary search for the two points around `x`, because some functions have a point for every chapter.
@@ -40,7 +40,7 @@ export function qualityChances(mostFrequent: number, qualities: number, whole: n
   return splitByWeight(oneTo(qualities).map(weightOf), whole);
 }
 
-/** Into integers in proportion to the weights. The largest absorbs the rounding difference. */
+/** Into integers that add up to `whole`. */
 export function splitByWeight(weights: number[], whole: number) {
   const sum = weights.reduce((total, weight) => total + weight);
   const shares = weights.map((weight) => Math.floor((whole * weight) / sum));

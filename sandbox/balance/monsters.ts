@@ -21,9 +21,7 @@ function secondsPerMonster(chapter: number) {
   return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - WALKING_SECONDS) / (MONSTER_COUNT + BOSS.hp);
 }
 
-/**
- * The strength that a player has, on average, while fighting for a chapter: halfway between the last one and this one.
- */
+/** The strength that a player has, on average, while fighting for a chapter. */
 const strengthChapter = (chapter: number) => chapter - 0.5;
 
 /** In other fights, a monster that should last `seconds` has `seconds * damageAt(chapter)` HP. */

@@ -1,7 +1,4 @@
-/**
- * Values of single features. Most prices and effects are computed by `upgradeSteps`. Chances and bonuses are in units
- * of 1/10,000.
- */
+/** Most prices and effects are computed by `upgradeSteps`. Chances and bonuses are in units of 1/10,000. */
 
 import { opensAt } from "./featureUnlocks";
 import { FURNACE_SHARE, goldBetween } from "./income";
@@ -55,10 +52,7 @@ export const CONTRACT = {
   bonusWeight: 4,
 };
 
-/**
- * Meridian points are opened in cycles. Each ends with a breakthrough, which may fail. After each failure,
- * `bonusPerFailure` is added to the `chance` of success.
- */
+/** Meridian points are opened in cycles. Each ends with a breakthrough, which may fail. */
 export const BREAKTHROUGH = { cycles: 10, chance: 6000, bonusPerFailure: 2000 };
 
 /** `findShare`: of the old coins, for finding treasures; the rest is for upgrading them. */

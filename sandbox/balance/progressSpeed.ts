@@ -1,4 +1,3 @@
-/** Chapters, levels and main tasks: how fast a typical player progresses. */
 import { oneTo, piecewiseLinear } from "./mathFunctions";
 
 export const CHAPTERS = 300;
@@ -56,7 +55,7 @@ export const idleItemFactorAt = piecewiseLinear([
   [CHAPTERS, 1.18],
 ]);
 
-/** Minutes that a typical player has played, and for which they have collected idle income, when winning a chapter. */
+/** In minutes. `idle`: for which idle income has been collected. */
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);
   const days = Math.max(0, minutes - FIRST_DAY_PLAY_MINUTES) / MINUTES_A_DAY;

@@ -1,5 +1,3 @@
-/** Strength of a typical player, and which features it comes from. */
-
 import { opensAt } from "./featureUnlocks";
 import { oneTo, piecewiseLinear, roundToSignificant } from "./mathFunctions";
 import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR, chapterAtLevel } from "./progressSpeed";
@@ -7,10 +5,7 @@ import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR, chapterAtLevel } from "./progressSpee
 /** Of the player's strength and gold per chapter, after the first hour. */
 export const GROWTH = 1.05;
 
-/**
- * Grows fast from `first` in chapter `from` to `afterAnHour` in chapter `CHAPTERS_IN_FIRST_HOUR`, and then by `GROWTH`
- * per chapter.
- */
+/** `from`: the chapter with the value `first`. */
 export function growing(first: number, afterAnHour: number, from: number) {
   return (chapter: number) =>
     first *

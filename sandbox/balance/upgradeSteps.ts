@@ -72,10 +72,7 @@ export const wornQuality = (chapter: number) => usualQualityAt(chapter) + bestOf
 /** Of a feature's upgrade steps, taken in the first chapters after it unlocks. */
 const QUICK_START = 0.12;
 
-/**
- * When a typical player takes each step: the first when the feature unlocks, the next ones quickly, the last near the
- * end of the game.
- */
+/** When a typical player takes each step. */
 export function chapterOfStep(opening: Unlockable, steps: number) {
   const from = opensAt[opening];
   return piecewiseLinear([

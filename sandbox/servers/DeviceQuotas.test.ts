@@ -88,7 +88,7 @@ test("a device has at most 20 sockets; its packets are queued behind other devic
   expect(open).toHaveLength(20);
   const home = await openSocketFrom("192.168.1.2");
 
-  // Makes the server take 2 ms for each packet.
+  // So that packets have to wait.
   const accepted = vi.spyOn(sandbox.game, "noteUnreadablePacket").mockImplementation(() => {
     for (const end = performance.now() + 2; performance.now() < end; );
   });
@@ -122,7 +122,6 @@ test("a client that sends requests but doesn't read the replies is disconnected"
   await once(socket, "close");
 });
 
-/** An HTTP request with a form that is sent in chunks of `size` bytes. */
 const form = (chunks: number, size: number, path = "/v1/client/feedBack") => ({
   head: `POST ${path} ${HEAD}transfer-encoding: chunked\r\n`,
   body: `${`${size.toString(16)}\r\n${"a".repeat(size)}\r\n`.repeat(chunks)}0\r\n\r\n`,
@@ -147,7 +146,6 @@ test.each([
   const page = () => () => {};
   const servers = await startSandbox({ schema, clock, port: 0, names: ["play.example"], page });
   const { hostname, port } = new URL(servers.address);
-  /** Whether a device behind the proxy gets a reply before the connection is closed. */
   const isServed = (device: string, { head, body }: typeof versions, count = 1) =>
     new Promise<boolean>((resolve) => {
       const socket = connect(Number(port), hostname);

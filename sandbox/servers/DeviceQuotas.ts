@@ -19,7 +19,7 @@ interface QueuedJob {
   run(): void;
 }
 
-/** What waits to be done for one device, by the socket on which the packet or request arrived. */
+/** One device's jobs, by the socket on which the packet or request arrived. */
 interface Queue {
   size: number;
   sockets: Map<object, QueuedJob[]>;
@@ -40,7 +40,7 @@ export class DeviceQuotas {
 
   constructor(private readonly clock: ServerClock) {}
 
-  /** Closes the connections of a device that has overloaded the servers, and refuses new ones for a minute. */
+  /** For a device that has overloaded the servers. */
   refuse(address: string) {
     if (this.refused.has(address)) return;
     this.refused.add(address);
@@ -53,7 +53,7 @@ export class DeviceQuotas {
     return this.refused.has(address);
   }
 
-  /** Counts a device's HTTP connections and WebSockets until they close. Returns false if the device has too many. */
+  /** Returns false if the device has too many. */
   admit(kind: "connections" | "webSockets", address: string, socket: Socket) {
     const key = `${kind} ${address}`;
     const own = this.sockets.get(key) ?? new Set();
@@ -79,10 +79,7 @@ export class DeviceQuotas {
     if (own.length <= DEVICE_LIMITS.responses) begin();
   }
 
-  /**
-   * Queues a packet's handling or other work for a device. Devices take turns, and so do the sockets of one device. A
-   * device of which too much is queued is refused.
-   */
+  /** Devices take turns, and so do the sockets of one device. */
   enqueue(address: string, socket: object, run: () => void, bytes = 0) {
     const queue = this.waiting.get(address) ?? { size: 0, sockets: new Map() };
     if (queue.size > DEVICE_LIMITS.waiting) return this.refuse(address);

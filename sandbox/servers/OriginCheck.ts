@@ -13,7 +13,6 @@ const SAME_SITE_VALUES = [undefined, "none", "same-origin"];
 const LOOPBACK = /^(localhost|127\.0\.0\.1|\[::1\])(:|$)/;
 const FROM_LOOPBACK = /^(::ffff:)?127\.|^::1$/;
 
-/** What is known about the device and the web page from which a request comes. */
 export interface Sender {
   /** IP address; empty for a client in this process. */
   address: string;

@@ -1,7 +1,7 @@
 import { uptime } from "node:os";
 import { SECOND_MS } from "./core/time";
 
-/** The time source of the servers: the machine's clock, or one that tests advance. */
+/** The machine's clock, or one that tests advance. */
 export interface ServerClock {
   /** In ms since 1970. The date may be wrong, and jumps when somebody corrects it. */
   now(): number;

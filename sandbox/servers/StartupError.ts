@@ -1,10 +1,9 @@
 import { mkdirSync, mkdtempSync, rmdirSync } from "node:fs";
 import { join } from "node:path";
 
-/** The reason why the sandbox can't start, written for the person who started it. */
+/** The message is for the person who started the sandbox. */
 export class StartupError extends Error {}
 
-/** If the system refuses the access to the state file, the sandbox doesn't start. */
 export function withStateFile<Result>(file: string, callback: () => Result) {
   try {
     return callback();
@@ -16,7 +15,6 @@ export function withStateFile<Result>(file: string, callback: () => Result) {
   }
 }
 
-/** Throws the system's error if no file can be created in the folder. */
 export function checkWritable(folder: string) {
   mkdirSync(folder, { recursive: true });
   rmdirSync(mkdtempSync(join(folder, "trial-")));

@@ -126,7 +126,7 @@ test("a large world is saved while the game goes on: only changes are serialized
   const { store, game } = sandbox;
   await new GameClient(sandbox).enter("yun");
   const read = () => JSON.parse(readFileSync(state, "utf8"));
-  /** Changes a player's name. Returns how many characters the next save converts to JSON. */
+  /** Renames a player, and returns how many characters the next save converts to JSON. */
   const serializedCharacters = async (name: string) => {
     const [player] = game.allPlayers();
     player.inTransaction(() => {

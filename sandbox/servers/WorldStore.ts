@@ -39,7 +39,6 @@ const RETRY_MS = 10_000;
 /** Keeps the world's state in one JSON file, or only in memory. */
 export class WorldStore {
   readonly state: WorldState;
-  /** Called when saving begins to fail, and when it works again. */
   onSaveStatusChange?: (canSave: boolean) => void;
   private file?: string;
   private cancelSave?: () => void;
@@ -106,7 +105,7 @@ export class WorldStore {
     this.saveIn(clamp((DELAY_MS_PER_MEGABYTE * this.bytes) / 1e6, SAVE_DELAY_MS, MAX_SAVE_DELAY_MS));
   }
 
-  /** Saves the world a last time and unlocks the file. Fails if some progress couldn't be saved. */
+  /** Fails if some progress couldn't be saved. */
   async close() {
     const { file } = this;
     // From here on no other save begins than the final one below.
@@ -134,7 +133,7 @@ export class WorldStore {
     });
   }
 
-  /** An error, such as a full disk, is logged and reported to players, but the game goes on. */
+  /** An error, such as a full disk, doesn't stop the game. */
   private async saveOrReportFailure() {
     try {
       await this.prepare();

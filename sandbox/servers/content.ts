@@ -39,7 +39,7 @@ export class Content {
     return this.lists.get(FILE_LIST)?.tag ?? "0";
   }
 
-  /** Name and bytes of each file in the archives whose path matches. */
+  /** Of the archives whose path matches. */
   entries(path: RegExp) {
     return this.fileList()
       .filter(([key]) => path.test(key))

@@ -17,7 +17,6 @@ export async function waitForLock(file: string) {
   while (!tryLock(file)) await setTimeout(RETRY_MS);
 }
 
-/** Returns a function that unlocks the file, or undefined if it is already locked. */
 export function tryLock(file: string) {
   const lockFile = lockFileOf(file);
   mkdirSync(dirname(lockFile), { recursive: true });
@@ -103,7 +102,7 @@ function isRunning(pid: number, startTime = "") {
   }
 }
 
-/** Tells a process from a later one with the same id. Empty if the system doesn't say. */
+/** Empty if the system doesn't say. */
 function startTimeOf(pid: number) {
   if (process.platform === "win32") return "";
   if (process.platform !== "linux") {

@@ -2,7 +2,7 @@ import { holderOf, lockFileOf, tryLock } from "./fileLock";
 import { StartupError, withStateFile } from "./StartupError";
 import { withoutLinks } from "./stateFile";
 
-/** So that no other sandbox uses it. Returns a function that unlocks it; the end of the process does that too. */
+/** The end of the process also unlocks it. */
 export function lockStateFile(file: string) {
   return withStateFile(file, () => {
     const realFile = withoutLinks(file);

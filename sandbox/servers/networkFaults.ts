@@ -28,7 +28,6 @@ export class FaultInjector {
     this.active = { ...NONE, ...faults };
   }
 
-  /** For some milliseconds, or until they are changed. */
   set(faults: Partial<Faults>, milliseconds?: number) {
     Object.assign(this.active, faults);
     if (milliseconds === undefined) return;

@@ -73,7 +73,6 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const firstVersion = options.draw && content.version;
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
-  /** Throws if the sandbox simulates a lost connection. */
   async function answer(request: WebRequest): Promise<WebResponse> {
     const [, service, ...path] = request.url.pathname.split("/");
     if (service === "sandbox")

@@ -16,7 +16,6 @@ import { parseState, type WorldState } from "./stateFormat";
 
 const BYTES_PER_WRITE = 1_000_000;
 
-/** Name of the save before the last one. */
 const previousOf = (file: string) => `${file}.previous`;
 
 /**

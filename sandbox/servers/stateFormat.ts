@@ -81,7 +81,6 @@ export interface Order extends Submission {
 export const belongsTo = (account: string) => (player: PlayerRecord) =>
   player.account === account && !player.isDeleted;
 
-/** Required type of a value; for a record, the required types of its fields. */
 type Shape = "string" | "number" | "list" | { [field: string]: Shape };
 
 /** Fields that also the oldest files have. */
@@ -99,7 +98,6 @@ const STATE: { [Field in keyof WorldState]: Shape } = {
   orders: "list",
 };
 
-/** For each list, the fields that its entries must have. */
 const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
   players: {
     id: "number",

@@ -28,7 +28,7 @@ export async function askWeb(
   return JSON.parse(new TextDecoder().decode(unzlibSync(body)));
 }
 
-/** Speaks the game protocol and records everything it receives. */
+/** Speaks the game protocol without running the real client. */
 export class GameClient {
   readonly pushes: { name: string; body: any }[] = [];
   readonly replies = new Map<number, { body: any; error?: number; detail?: string }>();

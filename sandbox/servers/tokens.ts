@@ -11,7 +11,6 @@ export function issueToken(kind: TokenKind, account: string, secret: string, now
   return `${claim}.${sign(kind, claim, secret)}`;
 }
 
-/** Returns its account; undefined if the token is forged or expired. */
 export function checkToken(kind: TokenKind, token: string, secret: string, now: number) {
   const [account, end, signature = ""] = token.split(".");
   const expected = Buffer.from(sign(kind, `${account}.${end}`, secret));

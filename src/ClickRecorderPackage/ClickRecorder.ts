@@ -19,7 +19,7 @@ interface Reply extends Pick<Request, "id" | "jsonrpc"> {
   error?: { message?: string };
 }
 
-/** Connection to a server that records a tester's taps. The server can also request the screen's contents. */
+/** Connection to a server that records a tester's taps. */
 export class ClickRecorder {
   private socket?: Socket;
   /** Set by the server. Until then, steps aren't sent. */

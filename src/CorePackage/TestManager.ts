@@ -6,12 +6,9 @@ interface Count {
   value: number;
 }
 
-/**
- * Counts frequent operations, for developers. Counting is turned on in the console, and continues until the client
- * ends.
- */
+/** Counts frequent operations. Developers turn this on in the console. */
 export class TestManager {
-  /** Look-ups of file names on the content server, by the file's path in the game. */
+  /** Look-ups of file names, by path. */
   static readonly FileTimeMap = new Map<string, number>();
   /** Built UI components, by URL. */
   static readonly UiKitTimeMap = new Map<string, number>();
@@ -36,7 +33,6 @@ export class TestManager {
     };
   }
 
-  /** The lowest counts first. */
   static sortList() {
     TestManager.SortFileMap = sorted(TestManager.FileTimeMap);
     TestManager.SortUiKitMap = sorted(TestManager.UiKitTimeMap);

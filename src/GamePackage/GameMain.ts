@@ -59,7 +59,6 @@ export class GameMain extends BasePackage {
     publish({ ...classes, Desc: DynamicConfigData.Desc });
   }
 
-  /** The game also uses the login's models and controllers. */
   initPackage() {
     ControllerManager.register("TransitionController", LoginUtil.TransitionController);
     ControllerManager.register("LoginController", LoginUtil.LoginController);

@@ -1,7 +1,7 @@
 import { Component } from "#engine";
 import { HotUpdateUtil } from "./HotUpdateUtil";
 
-/** Entry point of a code bundle. When added to the scene, it runs the bundle's patch script. */
+/** Entry point of a code bundle. */
 export class BasePackage extends Component {
   /** The bundle's name. */
   atPackage = "";

@@ -176,10 +176,7 @@ export class LoadingConfig {
     return `https://api-${project}${kind && `-${kind}`}.${domain}/v1/${service}/`;
   }
 
-  /**
-   * In release builds, `console.log` writes nothing from now on. Unless `isCloseCache`, the last lines are kept for
-   * `openLog`, also those of errors.
-   */
+  /** The last lines are kept for `openLog`. */
   static closeLog() {
     if (!globals.__IS_RELEASE__) return;
     const { loadingLogs, errorFuc } = LoadingConfig;
@@ -195,7 +192,7 @@ export class LoadingConfig {
     };
   }
 
-  /** Undoes `closeLog`, and writes the kept lines. Also shows a console on the page, for devices without one. */
+  /** Also shows a console on the page, for devices without one. */
   static openLog() {
     if (!globals.__IS_RELEASE__) return;
     console.log = LoadingConfig.logFuc;

@@ -100,7 +100,7 @@ export class LoadingMain extends BasePackage {
     if (record.htPlatform) globals.__AGENT_LOGIN__ = record.htPlatform;
   }
 
-  /** Loads the file list. From then on, patches can be downloaded. */
+  /** Once the file list is loaded, patches can be downloaded. */
   async loadVerList() {
     globals.__USE_WEBP__ = await AppConfig.isSupportWebp();
     const name = LoadingConfig.isApp()
@@ -135,7 +135,7 @@ export class LoadingMain extends BasePackage {
     return list;
   }
 
-  /** Loads the list of the files that are included in the app. */
+  /** The files that are included in the app. */
   async loadPackResMap() {
     try {
       const { nameByPath, pathByName } = readFileList(

@@ -6,7 +6,6 @@ const MAX_PATCH_BYTES = 2_000_000;
 const CHUNK_BYTES = 1024;
 const MAX_ENTRIES = 100;
 
-/** Returns the script. Throws unless it is signed for this bundle with the right key. */
 export function readPatch(bundle: string, archive: Uint8Array, key: string): string {
   const entries = unpack(archive);
   const [script, signature] = [entries.get(bundle), entries.get(`${bundle}.sig`)];

@@ -1,4 +1,4 @@
-/** Keys in local storage, for several features. */
+/** Keys in local storage. */
 export enum FileDataType {
   LOGIN_SERVER_LIST = "login_server_list",
   LOGIN_LAST_LOGIN_ACCOUNT = "login_last_login_user_info",

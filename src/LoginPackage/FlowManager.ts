@@ -5,11 +5,10 @@ import { LoginPhase } from "./LoginPhase";
 import { LoginUtil } from "./LoginUtil";
 import { SDKHelp } from "./Utils/SDKHelp";
 
-/** Switches between the login and the game. */
 export class FlowManager {
   static init() {}
 
-  /** Builds the main screen, hidden. The login shows it when its own screens close. */
+  /** The login shows the main screen when its own screens close. */
   static enterGameScene() {
     LoginUtil.LoginModel.reach(LoginPhase.BuildingMainScreen);
     ViewManager.open("MainUIView", {}, () => ViewManager.hide("MainUIView"));
@@ -22,7 +21,7 @@ export class FlowManager {
     host.restart();
   }
 
-  /** With `logout`, the player is also logged out of a native app's SDK. */
+  /** `logout`: also logs out of a native app's SDK. */
   static backToLogin(logout = false) {
     if (logout) return FlowManager.backToLoading();
     SoundManager.stopAll();

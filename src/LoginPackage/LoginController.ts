@@ -88,7 +88,7 @@ export class LoginController extends Controller {
     this.model.openLoginView(args);
   }
 
-  /** Asks the backend for a server until it replies. */
+  /** Retries until the backend replies. */
   findServer() {
     this.search ??= this.searchServer();
     return this.search;
@@ -169,9 +169,7 @@ export class LoginController extends Controller {
     if (isWanted || this.model.getNotice(NoticeBoard.Login).length > 0) ViewManager.open("LoginNoticeView");
   }
 
-  /**
-   * Has the backend check the SDK's latest login. Does nothing if that login is already being checked, or was accepted.
-   */
+  /** Has the backend check the SDK's latest login. */
   login_loginCheck() {
     const record = SDKUtil.getSDKLoginData();
     const needsName = !LoadingConfig.isSessionAgent();
@@ -431,7 +429,6 @@ export class LoginController extends Controller {
     Scheduler.unschedule(this.loginWaitTimer);
   }
 
-  /** After some errors, the client restarts once the message was read. */
   login_show_tips(_event: string, text: string) {
     ViewManager.showReconnectWait(false);
     this.stopEntering();
@@ -453,7 +450,7 @@ export class LoginController extends Controller {
       this.alertSoon(LoginDesc.login_relogin, undefined, () => host.restart());
   }
 
-  /** In the next frame. If there are several messages in one frame, only the last one appears. */
+  /** If there are several messages in one frame, only the last one appears. */
   private alertSoon(text: string, before: (() => void) | undefined, onOk: () => void) {
     Scheduler.unschedule(this.alertTimer);
     this.alertTimer = Scheduler.scheduleNextFrame(() => {

@@ -106,13 +106,12 @@ export class LoginModel extends BaseModel {
     return this._randPort;
   }
 
-  /** Has no effect if the phase was already reached, or if the player was sent back to the login screen meanwhile. */
+  /** Has no effect if the player was sent back to the login screen meanwhile. */
   reach(phase: LoginPhase) {
     if (phase > this.phase && (this.hasPassedLogin || phase === LoginPhase.EnterRequested))
       this.setPhase(phase);
   }
 
-  /** If the main screen is already being built, the player counts as in the game instead. */
   stopEntering() {
     this.setPhase(this.phase < LoginPhase.BuildingMainScreen ? LoginPhase.Login : LoginPhase.InGame);
   }
@@ -212,7 +211,6 @@ export class LoginModel extends BaseModel {
     return server ? serverNameOf(server) : "";
   }
 
-  /** Also stores the server for the next start. With null or false, only clears the current choice. */
   updateSelectedServer(server: ServerRecord | null | false) {
     this.chosenServer = server || null;
     if (!server) return;

@@ -122,7 +122,7 @@ export class LoginUtil {
     return Date.now();
   }
 
-  /** Number of the day, which is stored when a player mutes the notices. */
+  /** Days since 1970, in China's time. */
   static today() {
     return LoginUtil.getThedaySecond(LoginUtil.getServerTimeMS() / 1000);
   }

@@ -263,7 +263,6 @@ export class LoginView extends viewOf("Login/LoginView") {
     panel.visible = false;
   }
 
-  /** The consent dialog or the account panel. */
   private get hasOpenPanel() {
     return this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible);
   }
@@ -280,7 +279,6 @@ export class LoginView extends viewOf("Login/LoginView") {
     return this.isWaitingToEnter || this.hasOpenPanel;
   }
 
-  /** With `enterAfterwards`, the client enters the game as soon as the player has confirmed a new name. */
   showAccount(enterAfterwards = false) {
     const { accountPanel } = this.ui;
     this.isWaitingToEnter = enterAfterwards;

@@ -17,7 +17,6 @@ const DEFAULT_PORTRAITS = ["", "0", "-1"];
 /** Servers with the player's characters are sorted by last login if there are more than this. */
 const MAX_UNSORTED = 2;
 
-/** For the login or, with `isFromSetting`, the game's settings. */
 export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   declare _args: { isFromSetting?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
@@ -132,7 +131,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** Restarts the client. The login screen then suggests the server. */
+  /** After the restart, the login screen suggests the server. */
   private moveTo(server: ServerRecord) {
     LoginUtil.LoginModel.unit_serverIdFromServer = 0;
     FileCacheManager.setStringForKey("changeServer", JSON.stringify(server), false, true);

@@ -64,7 +64,6 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
-  /** If another account was typed since the last call, the old account's reports are removed at once. */
   feedBackMy(onDone?: () => void) {
     const account = PHPUtil.LoginModel.getUserName();
     if (account !== this.owner) this.feedbackList = [];
@@ -81,7 +80,7 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
-  /** Marks customer service's reply as read, also in the backend. */
+  /** Marks customer service's reply as read. */
   feedBackUpdate(problem: Feedback) {
     if (!this.getserviceredPoint(problem.id)) return;
     PHPUtil.upReadProblemsTag({
@@ -98,7 +97,6 @@ export class ServiceCommitModel extends BaseModel {
     return this.feedbackList;
   }
 
-  /** The player hasn't read customer service's reply. */
   getserviceredPoint(id: number) {
     const problem = this.feedbackList.find((one) => one.id === id);
     return !!problem?.rep_flag && !problem.read && !FileCacheManager.getBoolForKey(keyOf(id), false);

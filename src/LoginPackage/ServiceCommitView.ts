@@ -113,7 +113,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     });
   }
 
-  /** Certain titles open a hidden screen, or run the report's text as a script. */
+  /** For developers, who type the command as a report's title. */
   private runCommand(title: string, content: string) {
     const views: Record<string, string> = { csht: "GmTestView", csht1: "GMView" };
     if (views[title]) {

@@ -18,7 +18,6 @@ const device = () => ({
   networkType: "wifi",
 });
 
-/** Answers the game server's challenge, with the backend's access token. */
 export function startAuthRequest(challenge: string, model: LoginModel): Requests["StartAuth"]["request"] {
   const eAccount = StringUtil.base64_encode(challenge + model.getUserName());
   const platform = String(AgentConfiger.getRealAgent());

@@ -2,7 +2,6 @@ import { monotonicNow } from "#engine";
 
 const MAX_PAUSE_MS = 500;
 
-/** Returns a tap handler. `count`: quick taps in a row. */
 export function quickTaps(onTap: (count: number) => void) {
   let count = 0;
   let last = 0;

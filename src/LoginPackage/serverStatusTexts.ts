@@ -22,7 +22,6 @@ export function serverStatusOf({ health }: ServerRecord): { light: Light; text: 
 export const serverNameOf = ({ server_id, name }: ServerRecord) =>
   `${server_id}${LoginDesc.Login_desc3}${name}`;
 
-/** A message for the player; empty if the server would accept this account. */
 export function serverRefusalOf({ health, roleInfo }: ServerRecord) {
   if (health === ServerStatus.Maintenance) return LoginDesc.login_nettips4;
   if (health === ServerStatus.OpeningSoon) return LoginDesc.login_nettips8;

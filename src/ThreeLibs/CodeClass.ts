@@ -47,7 +47,6 @@ export class CodeModule {
     readonly owner: CodeModule | undefined,
   ) {}
 
-  /** From the outermost module to this one. */
   get path(): string[] {
     return this.owner ? [...this.owner.path, this.name] : [];
   }

@@ -20,7 +20,7 @@ export class Runtime {
     this.declared.clear();
   }
 
-  /** Returns the main class by its path, such as `module.Class`. */
+  /** Returns the class with this path, such as `module.Class`. */
   run(mainClassPath: string): HostClass {
     const found = mainClassPath.split(".").reduce((owner, name) => owner?.[name], this.global as any);
     if (found) return found;

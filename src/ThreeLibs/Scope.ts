@@ -54,7 +54,7 @@ export class Scope {
     return value === undefined ? classContext.declaredClass(name) : value;
   }
 
-  /** Changes the variable where it is declared. An unknown one is created in the current block. */
+  /** An unknown variable is created in the current block. */
   write(name: string, value: unknown) {
     (this.holderOf(name) ?? this.variables).set(name, value);
   }

@@ -114,7 +114,7 @@ export abstract class StatementParser extends ExpressionParser {
     return [TokenType.LeftPar, TokenType.LeftBracket, TokenType.Period].includes(this.peek(ahead).type);
   }
 
-  /** An expression that is used as a statement. A variable or member alone is ignored. */
+  /** A variable or member alone is ignored. */
   private readEffect(first: Token) {
     this.index--;
     const expression = this.readExpression();

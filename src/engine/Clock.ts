@@ -28,7 +28,6 @@ export class Clock {
     return Clock.seconds;
   }
 
-  /** Returns a function that removes the callback. */
   static onFrame(callback: FrameCallback, phase = FramePhase.Update): () => void {
     Clock.phases[phase] = [...Clock.phases[phase], callback];
     return () => {

@@ -25,7 +25,6 @@ export class EventEmitter {
     this.on(event, listener, target, true);
   }
 
-  /** Without `listener`, all listeners of the event; without `target`, those of every target. */
   off(event: string, listener?: Listener, target?: unknown) {
     this.remove(
       event,

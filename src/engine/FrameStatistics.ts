@@ -4,7 +4,7 @@ import { Label } from "./text/Label";
 const UPDATE_SECONDS = 0.5;
 const STYLE = { size: 20, color: "#FFE19A", stroke: ["#15212B", 4] } as const;
 
-/** In a corner of the screen, for developers: frame rate, and script time per frame. */
+/** In a corner of the screen, for developers. */
 export class FrameStatistics {
   private readonly label = new Label("frame statistics");
   private frames = 0;

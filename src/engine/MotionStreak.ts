@@ -42,7 +42,7 @@ export class MotionStreak extends Component {
     this.reset();
   }
 
-  /** Removes the ribbon. Call it when the node has jumped to another position. */
+  /** Call it when the node has jumped to another position. */
   reset() {
     this.points = [];
     this.last = undefined;

@@ -153,7 +153,6 @@ export class Node extends EventEmitter {
     this.setScale(this.scaleX, value);
   }
 
-  /** Setting it changes both directions; reading it returns the horizontal one. */
   get scale() {
     return this.scaleX;
   }
@@ -175,7 +174,7 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Scale)) this.emit(NodeEvent.Scale, this);
   }
 
-  /** Degrees. Returns exactly the value that was set. */
+  /** Degrees. */
   get angle() {
     return this._angle;
   }
@@ -392,7 +391,7 @@ export class Node extends EventEmitter {
   /** Called once, while the node is still intact. Here its pooled objects can be returned to their pools. */
   onPreDestroy?(): void;
 
-  /** With everything below it. Later calls of its methods don't fail. */
+  /** Later calls of its methods don't fail. */
   destroy() {
     if (this.life !== "alive") return;
     this.refreshActive(false);
@@ -464,9 +463,7 @@ export class Node extends EventEmitter {
     return { x: point.x, y: -point.y };
   }
 
-  /**
-   * Returns the frontmost touchable node at a point in the parent's coordinates: this node or one of its descendants.
-   */
+  /** `point`: in the parent's coordinates. */
   hitTest(point: Point): Node | null {
     if (!this._active || !this.touchable || this.scaleX === 0 || this.scaleY === 0) return null;
     const { x, y } = this.fromParent(point);

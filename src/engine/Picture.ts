@@ -39,7 +39,6 @@ export class Picture extends Node {
     return this._texture;
   }
 
-  /** By default the node gets the texture's size. */
   show(texture: Texture | null, insets?: Insets, width = texture?.width ?? 0, height = texture?.height ?? 0) {
     this._texture = texture ?? Texture.EMPTY;
     this.insets = insets;
@@ -50,7 +49,7 @@ export class Picture extends Node {
     if (this.activeInHierarchy) this.reportLoss();
   }
 
-  /** The texture has been freed, so the picture must get a new one. */
+  /** The picture must get a new texture then. */
   get isLost() {
     return this._texture.destroyed;
   }

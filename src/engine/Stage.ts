@@ -93,7 +93,6 @@ export class Stage {
     return () => void this.listeners.delete(listener);
   }
 
-  /** Draws in every frame and handles touches, until `hide` is called. */
   async show(canvas: HTMLCanvasElement) {
     await this.attach(canvas);
     this.followPointer(canvas);
@@ -186,7 +185,7 @@ export class Stage {
     renderer.render({ container: this.view });
   }
 
-  /** Screenshot of a node or of the whole stage; undefined without a canvas. */
+  /** A screenshot; undefined without a canvas. */
   capture(node?: Node): Canvas | undefined {
     Label.paintWaiting();
     const target = node?.view ?? this.view;

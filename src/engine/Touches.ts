@@ -80,7 +80,7 @@ interface Finger {
   /** The nodes that get this touch's events. */
   path: Node[];
   mayClick: boolean;
-  /** Repeats an earlier tap and therefore has no effect as a tap. If the finger moves, it still counts as a drag. */
+  /** Has no effect as a tap, but becomes a drag if the finger moves. */
   isRepeatedTap: boolean;
   /** Last position. */
   x: number;
@@ -153,7 +153,7 @@ export class Touches {
     this.bubble("move", this.notifyWatchers("move", new Touch(id, x, y, finger, time), path), path);
   }
 
-  /** For a touch that was ignored as a repeated tap, once it has moved far enough. Returns whether it is a drag. */
+  /** For a touch that was ignored as a repeated tap. */
   private startDrag(id: number, finger: Finger, x: number, y: number, time?: number) {
     if (Math.hypot(x - finger.x, y - finger.y) < DRAG_DISTANCE) return false;
     const path = this.nodesAt(finger.x, finger.y);
@@ -298,17 +298,12 @@ export class Touches {
     if (this.last) this.last.isOutdated = true;
   }
 
-  /**
-   * The nodes that a tap would hit: the frontmost one and all its parents. None if the tap is ignored as a repetition.
-   */
+  /** The nodes that a tap would hit: the frontmost one and all its parents. */
   pathAt(x: number, y: number) {
     return this.ignoresTapAt(x, y) ? [] : this.nodesAt(x, y);
   }
 
-  /**
-   * For drags, the mouse pointer and its wheel. Unlike `pathAt`, also returns nodes where a repeated tap would be
-   * ignored.
-   */
+  /** For drags, the mouse pointer and its wheel. */
   nodesAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);

@@ -261,16 +261,13 @@ export function tweenValue(
   return () => running.stop();
 }
 
-/** Seconds of frame time. Returns a function that cancels the call. */
+/** Seconds of frame time. */
 export function later(seconds: number, callback: () => void) {
   const waiting = new Tween({}).delay(seconds).call(callback).start();
   return () => waiting.stop();
 }
 
-/**
- * Seconds of frame time, because a page that is blocked can't read a reply either. After a timeout it resolves to
- * undefined and doesn't throw.
- */
+/** Seconds of frame time, because a page that is blocked can't read a reply either. */
 export function withTimeout<Result>(seconds: number, promise: Promise<Result>) {
   let cancelTimeout = () => {};
   const end = new Promise<undefined>((resolve) => {

@@ -29,7 +29,6 @@ export function setUploadQueue(list: TextureSource[] | undefined) {
   uploadQueue = list;
 }
 
-/** Returns null, and logs an error, if that fails. */
 export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> {
   try {
     const source = await decode(bytes);

@@ -2,7 +2,7 @@ import type { Host, HttpRequest, HttpResponse, KeyValueStorage, Socket } from ".
 import type { MiniGameAppApi } from "./MiniGameAppApi";
 import type { MiniGameApp } from "./miniGameApps";
 
-/** With the functions that this adapter needs. They are nearly the same in all apps. */
+/** These functions are nearly the same in all apps. */
 interface AppFunctions extends MiniGameAppApi {
   request(options: Record<string, unknown>): { abort?(): void } | undefined;
   connectSocket(options: { url: string; multiple: boolean }): SocketTask;

@@ -6,10 +6,7 @@ const CLUB = "standIn_club";
 const JOINED = 1;
 const PLAYER = { openid: "stand-in", session_key: btoa("a key for trials") };
 
-/**
- * Lets developers test app features in a browser, with `?host=wechat` or `?host=bytedance`: the game's club, the side
- * bar, the home screen icon and the recorder.
- */
+/** Lets developers test app features in a browser, with `?host=wechat` or `?host=bytedance`. */
 export function simulateHostApp(browser: Host): Host {
   const kind = browser.query.host;
   if (kind !== "wechat" && kind !== "bytedance") return browser;

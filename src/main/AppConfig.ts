@@ -6,7 +6,6 @@ import { globals } from "./globals";
 /** One pixel (base64), to find out whether the device can decode WebP. */
 const WEBP = "UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==";
 
-/** The client's first settings, and the parameters of the page's address. */
 export class AppConfig {
   /**
    * URL of the content server's folder with the game's files, which are named by the hash of their content. Known once
@@ -46,7 +45,7 @@ export class AppConfig {
     return AppConfig.getUrlParam("netTest") === "1";
   }
 
-  /** Developers can try another size with `designSize=WxH` in the page's address. */
+  /** Developers can try another size. */
   static get designSize(): [width: number, height: number] {
     const [, width, height] = /^(\d+)x(\d+)$/.exec(AppConfig.getUrlParam("designSize") ?? "") ?? [];
     return Number(width) && Number(height) ? [Number(width), Number(height)] : [720, 1280];

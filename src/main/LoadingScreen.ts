@@ -18,10 +18,10 @@ const PICTURE = "loading/loading_bg.webp";
 /** The waiting dots light up one after the other. */
 const DOT_SECONDS = 0.5;
 const DOTS = 3;
-/** A message is shown after this many failures in a row, or if the first real screen takes this many seconds. */
+/** Failures in a row, or seconds without a real screen, after which a message appears. */
 const MESSAGE_THRESHOLDS = { failures: 3, seconds: 6 };
 
-/** Shown before UI packages are loaded: a background picture, waiting dots and a message if needed. */
+/** Shown before UI packages are loaded. */
 export class LoadingScreen {
   private static current?: LoadingScreen;
   static message = "";

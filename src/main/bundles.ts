@@ -20,7 +20,6 @@ export function registerBundles(all: typeof loads) {
   loads = all;
 }
 
-/** Lets the browser download code without running it. `id`: that of the page's link. */
 export function preloadCode(id: "game-code" | "patches") {
   globalThis.document?.getElementById(id)?.setAttribute("rel", "modulepreload");
 }

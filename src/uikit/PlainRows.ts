@@ -46,7 +46,7 @@ export class PlainRows implements ListRows {
     });
   }
 
-  /** If `itemProvider` now chooses another design for the item, its object is replaced. */
+  /** `itemProvider` may now choose another design for the item. */
   private itemFor(index: number) {
     const { list } = this;
     const item = list.getChildAt(index);

@@ -297,7 +297,7 @@ export class UIComponent extends UIObject {
     });
   }
 
-  /** Calls `refresh` now, and then every `interval` seconds. */
+  /** `interval`: seconds. */
   private followScrolling(key: ListenerKey, refresh: (pane: UIScrollPane) => void, interval = 0.2) {
     let waited = 0;
     const refreshNow = () => {

@@ -34,7 +34,6 @@ export abstract class UIEventTarget extends EventEmitter {
     this.listen(event, callback, key, callback);
   }
 
-  /** Without `key`, all listeners of the event. */
   removeEventListener(event: string, key?: ListenerKey) {
     const entries = this.eventCallbackTable?.[event];
     if (!entries) return;
@@ -69,7 +68,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.removeEventListener(KitEvent.Click, key);
   }
 
-  /** At most once per interval (in seconds). @published */
+  /** `interval`: seconds. @published */
   addClickListenerByInterval(callback: Listener, interval = 1, key: ListenerKey = 0) {
     let last = Number.NEGATIVE_INFINITY;
     const listener = () => {

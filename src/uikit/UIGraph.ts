@@ -5,7 +5,7 @@ import { UIObject } from "./UIObject";
 
 type Shape = NonNullable<ChildData["graph"]>;
 
-/** Draws a simple shape. May be invisible, to mark a position or block touches. */
+/** A simple shape. May be invisible, to mark a position or block touches. */
 export class UIGraph extends UIObject {
   private drawing?: Graphics;
   private box?: RoundedBox;

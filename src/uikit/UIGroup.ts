@@ -1,6 +1,6 @@
 import { UIObject } from "./UIObject";
 
-/** Siblings that are shown, hidden and moved together. Has no graphics of its own. */
+/** Siblings that are shown, hidden and moved together. */
 export class UIGroup extends UIObject {
   private readonly members = new Set<UIObject>();
   private isUpdating = false;

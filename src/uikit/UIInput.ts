@@ -51,7 +51,6 @@ export class UIInput extends UIText {
     this.arrange();
   }
 
-  /** Ends editing, as a tap outside does. */
   loseFocus() {
     const { session } = this;
     if (!session) return;

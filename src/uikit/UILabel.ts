@@ -1,6 +1,6 @@
 import { UIComponent } from "./UIComponent";
 
-/** A component with a text, and optionally a picture. */
+/** May also have a picture. */
 export class UILabel extends UIComponent {
   get title() {
     return this.text;

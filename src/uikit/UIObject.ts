@@ -186,7 +186,6 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.SizeDelayChange)) this.emitSizeChangeOnce();
   }
 
-  /** A moment later, however often the size changes until then. */
   private emitSizeChangeOnce() {
     if (this.isSizeEventPending) return;
     this.isSizeEventPending = true;

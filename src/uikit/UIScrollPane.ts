@@ -229,10 +229,7 @@ export class UIScrollPane {
     };
     let start = screenPoint(touch);
     const speed = new FingerSpeed();
-    /**
-     * Called if the finger didn't scroll. Moves the content to its resting position if the touch has stopped it while
-     * it was moving, or if it is beyond an edge.
-     */
+    /** Called if the finger didn't scroll. */
     const settle = () => {
       const isBeyond = pos.x !== clamp(pos.x, this.maxX) || pos.y !== clamp(pos.y, this.maxY);
       if (caught || isBeyond)
@@ -410,7 +407,7 @@ export class UIScrollPane {
   }
 }
 
-/** Beyond an edge, the content follows the finger only partly. This is the position that it would have otherwise. */
+/** Inverse of `withResistance`. */
 const withoutResistance = (value: number, max: number) => {
   const beyond = value - clamp(value, max);
   return value - beyond + beyond / OVERSCROLL_FACTOR;

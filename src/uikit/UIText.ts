@@ -46,7 +46,7 @@ export class UIText extends UIObject {
     if (size !== this.fontSize) this.restyle({ size });
   }
 
-  /** Width of the outline; 0 for none. */
+  /** Width of the outline. */
   get stroke() {
     return this.style.stroke?.[1] ?? 0;
   }

@@ -74,7 +74,6 @@ export class UITransition {
     this.showStart();
   }
 
-  /** Sets each property to the start value of its first step, if that has one. */
   private showStart() {
     const seen = new Set<string>();
     for (const step of this.steps) {

@@ -104,7 +104,6 @@ export class VirtualRows implements ListRows {
     list.filled();
   }
 
-  /** Over several frames. Meanwhile touches don't scroll the list. */
   private fillView() {
     const { list } = this;
     list.isAsyncInitComplete = false;

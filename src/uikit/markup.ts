@@ -36,7 +36,7 @@ const ELEMENTS = /^(font|color|size|outline|b|i|u|a|p|span|br|img)$/i;
 
 const entities: Record<string, string> = { lt: "<", gt: ">", amp: "&", quot: '"', nbsp: "\u00a0" };
 
-/** Into runs with one style each. Unknown markup is kept as text; known end tags without a start tag are ignored. */
+/** Unknown markup is kept as text; known end tags without a start tag are ignored. */
 export function parseMarkup(text: string, style: TextStyle, options: MarkupOptions = {}): MarkedRun[] {
   if (!/[\\[<&]/.test(text)) return text ? [{ text, style }] : [];
   const runs: MarkedRun[] = [];
@@ -92,7 +92,7 @@ export function parseMarkup(text: string, style: TextStyle, options: MarkupOptio
   return runs;
 }
 
-/** For texts from players: nothing in them is interpreted as markup. */
+/** For texts from players. */
 export const escapeMarkup = (text: string) => text.replace(/[\\[<&]/g, "\\$&");
 
 function styleOf(

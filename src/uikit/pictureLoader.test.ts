@@ -5,7 +5,6 @@ import { type ChildData, pictureSource, UILoader } from "./index";
 
 const wide = new Texture({ source: blankSource(200, 50) });
 
-/** Position and size of a picture of 200 x 50 in a loader of 100 x 100. */
 function placed(design: ChildData["loader"]) {
   const loader = new UILoader();
   loader.setup({ type: "loader", name: "icon", xy: [0, 0], size: [100, 100], loader: design });

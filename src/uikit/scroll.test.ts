@@ -75,7 +75,7 @@ const frames = (count: number) => {
   for (let frame = 0; frame < count; frame++) Clock.tick(1 / 60);
 };
 
-/** Down by `distance` and right by `across` in 0.1 s, then rests for `hold` ms. */
+/** In 0.1 s. Then the finger rests for `hold` ms. */
 function flick(from: number, distance: number, { hold = 0, x = 50, across = 0 } = {}) {
   stage.touches.begin(1, x, at(from), 1000);
   for (let step = 1; step <= 10; step++)

@@ -30,7 +30,6 @@ function componentWith(...steps: StepData[]) {
   return UIRoot.instance.addChild(createObject("Movement", "Moving") as UIComponent);
 }
 
-/** At the start of an animation, and after each step of 0.1 seconds. */
 function valuesOverTime(steps: number, readValue: () => number) {
   const values = [readValue()];
   for (let step = 0; step < steps; step++) {

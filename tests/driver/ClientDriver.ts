@@ -142,7 +142,7 @@ export class ClientDriver {
     );
   }
 
-  /** As the game does. Waits until the screen has appeared. */
+  /** Without tapping a button. */
   async open<Name extends ViewName>(name: Name, ...[args]: OpenArguments<Name>) {
     ViewManager.openByName(name, args);
     const view = await this.until(
@@ -350,14 +350,13 @@ export class ClientDriver {
     (await this.until(() => home.battleObj, "the chapter battle")).clearAllEntity();
   }
 
-  /** To its end. Waits until the video has opened. */
   async watchVideo() {
     await this.viewOf("AdView");
     await this.wait(VIDEO_SECONDS);
     await this.tap("AdView", "btn_close");
   }
 
-  /** Waits for the reward window. Another one may open afterwards. */
+  /** Another reward window may open afterwards. */
   async takeReward() {
     await this.close("AwardShowView");
     await this.wait(OPENING_SECONDS);

@@ -74,7 +74,6 @@ export class ExampleTour {
     return this.open(screenExample);
   }
 
-  /** Everything that comes before opening the screen. */
   async approach({ example: { player = USUAL_PLAYER, before, tolerated = [] } }: ScreenExample) {
     for (const pattern of tolerated) this.client.errorMonitor.tolerate(pattern);
     await this.logInAs(player);
@@ -94,7 +93,7 @@ export class ExampleTour {
     return view;
   }
 
-  /** Taps the other tabs one after the other, and yields the name of each page that opens. */
+  /** Yields the name of each page that opens. */
   async *turnTabs(view: View) {
     if (!(view instanceof MutiWindow) || !view._tabBar) return;
     const first = view._tabBar.selectedIndex;

@@ -3,8 +3,8 @@ import { type RedKey, RedManager } from "#game";
 import type { ClientDriver } from "./ClientDriver";
 
 /**
- * Red dots that may differ after a new login: those for news, such as chat messages, a gift or visitors in the parking
- * yard, and those that depend on which button groups are collapsed.
+ * These red dots may differ after a new login: those for news, such as a gift, and those that depend on which button
+ * groups are collapsed.
  */
 const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$|MainUI_Buttons_)/;
 

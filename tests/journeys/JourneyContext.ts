@@ -71,7 +71,7 @@ export class JourneyContext {
     await this.screen(page, name);
   }
 
-  /** Waits for the element. Returns the position of its middle. */
+  /** Returns the position of the element's middle. */
   async find(page: Page, screen: string, path: string) {
     const place = await page.waitForFunction(placeOf, [screen, path] as const);
     return (await place.jsonValue())!;

@@ -51,7 +51,6 @@ async function pressBackTwice(page: Page) {
   await Promise.all(presses.map((press) => browser.send("Page.navigateToHistoryEntry", press)));
 }
 
-/** Waits until the topmost HTML element there has this tag. */
 async function waitForElementAtInput(context: JourneyContext, page: Page, tag: string) {
   let there: string | undefined;
   for (let tries = 0; there !== tag && tries < 50; tries++) {

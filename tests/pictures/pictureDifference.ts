@@ -50,7 +50,7 @@ async function pixelsOf(png: Buffer) {
   return context.getImageData(0, 0, image.width, image.height);
 }
 
-/** The average over the pixel and its neighbours, in the colour channel that differs most. */
+/** In the colour channel that differs most. */
 function deviationAt(wanted: ImageData, found: ImageData, x: number, y: number) {
   const { width, height } = found;
   const sums = [0, 0, 0];

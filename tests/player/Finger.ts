@@ -105,7 +105,7 @@ export class Finger {
     throw new TapBlocked(`${what}: ${place}`);
   }
 
-  /** Taps an element that opens a window, and waits for it. */
+  /** For an element that opens a window. */
   async enter<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     await this.tap<Name, Path>(screen, path);
     await this.wait();

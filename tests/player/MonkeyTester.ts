@@ -168,7 +168,6 @@ export class MonkeyTester {
     if (client.isSeen("LoginView")) await client.enter();
   }
 
-  /** Closes windows, and waits for fights to end. */
   private async goHome() {
     const finger = new Finger(this.client);
     if (this.simulatesFaults) await this.client.wait(RECOVERY_SECONDS);

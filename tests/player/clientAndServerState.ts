@@ -32,7 +32,7 @@ function readBothSides(client: Client) {
   return { inClient, inSandbox };
 }
 
-/** First stops fights and the furnace, and waits for pending requests. */
+/** First waits for pending requests. */
 export async function stateOnBothSides(client: Client) {
   await client.goHome();
   await client.stopFighting();

@@ -112,7 +112,5 @@ export class ArtMaker {
 /** Pictures with the same key look the same. */
 export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
-/**
- * Includes imported modules. If the hash changes, all skeletons and sounds that the module creates are made again.
- */
+/** If it changes, all skeletons and sounds that the module creates are made again. */
 const codeHashOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

@@ -4,7 +4,7 @@ import { relative } from "node:path";
 export const placeOf = (file: string, line?: number) =>
   `${relative(process.cwd(), file)}${line ? `:${line}` : ""}`;
 
-/** In a source file: where it is, and how to fix it. */
+/** In a source file. */
 export class Mistake extends Error {
   override name = "Mistake";
 
@@ -17,7 +17,6 @@ export class Mistake extends Error {
   }
 }
 
-/** All mistakes of a build, reported together. */
 export class Mistakes extends Error {
   override name = "Mistakes";
 

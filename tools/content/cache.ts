@@ -23,7 +23,7 @@ export class Cache {
     }
   }
 
-  /** If the disk is full, nothing is stored, and the work has to be done again next time. */
+  /** Stores nothing if the disk is full. */
   set(key: string, bytes: Uint8Array | string) {
     try {
       writeAtomically(join(this.folder, key), bytes);

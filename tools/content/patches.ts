@@ -22,7 +22,7 @@ export function patchEntries(bundle: string, script: string, key = patchKey()): 
   return { [bundle]: new Uint8Array(Buffer.from(script)), [`${bundle}.sig`]: new Uint8Array(signature) };
 }
 
-/** Such as "patches/GamePackage.txt". Returns the contents of each bundle's patch archive. */
+/** Returns the entries of each bundle's patch archive. */
 export function readPatches(sandbox: string, mistakes: MistakeCollector) {
   const folder = join(sandbox, "patches");
   const patches = new Map<string, Record<string, Uint8Array>>();

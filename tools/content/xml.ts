@@ -30,7 +30,7 @@ export class Element {
     return this.numbers(name, 1)?.[0];
   }
 
-  /** Numbers separated by spaces. A single one is repeated `count` times. */
+  /** A single number is repeated `count` times. */
   numbers(name: string, count: number): number[] | undefined {
     const text = this.text(name);
     if (text === undefined) return;

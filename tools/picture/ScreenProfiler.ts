@@ -73,7 +73,7 @@ export class ScreenProfiler {
     this.resume = pauseDrawing();
   }
 
-  /** Simulates a player who comes from another window, and loads the UI package of the screen. */
+  /** Players open this screen from another one, which has already loaded its UI package. */
   private async comeFromElsewhere({ screen }: ScreenExample) {
     const { client } = this;
     await this.drawFramesDuring(async () => {

@@ -3,7 +3,7 @@ import { filesBelow } from "../content/sources";
 
 let classFiles: Map<string, string> | undefined;
 
-/** Follows from the path of the screen's example, or else of its class. */
+/** `file`: the one with the screen's example. */
 export function featureOf({ screen, file }: { screen: string; file?: string }) {
   const path = (file ?? fileOf(screen) ?? "").replaceAll("\\", "/");
   return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");

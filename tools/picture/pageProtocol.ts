@@ -2,7 +2,7 @@ import type { Example } from "../../tests/driver/screenExampleFormat";
 
 // Interface between the command line and the page in the browser.
 
-/** What the command line asks for. It replaces the same options of the screen's example. */
+/** Its options replace those of the screen's example. */
 export interface ScreenshotRequest extends Pick<Example, "player" | "strip" | "area"> {
   name: string;
   args?: object;
@@ -44,7 +44,7 @@ export interface FrameTime {
 export interface ScreenshotPage {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
   shoot(request: ScreenshotRequest): Promise<{ shots: Screenshot[]; errors: string[] }>;
-  /** Draws and marks frames for some seconds. Returns the draw calls per frame. */
+  /** Marks the frames, and returns the draw calls of each. */
   measure(name: string, seconds: number): Promise<number[]>;
   /** Runs an example up to the point where its screen would open. No pictures can be taken afterwards. */
   approach(name: string): Promise<void>;

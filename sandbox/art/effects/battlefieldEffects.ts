@@ -1,6 +1,6 @@
 /**
- * Effects on the battlefield that belong to no skill: a dying monster, the running hero, two opponents who face each
- * other before the fight, and the button that challenges the boss.
+ * Effects that belong to no skill: a dying monster, the running hero, two opponents who face each other before the
+ * fight, and the button that challenges the boss.
  */
 
 import type { MotionKey } from "../figures/boneAnimation";
@@ -25,7 +25,7 @@ const INTRODUCTION_SECONDS = 1.8;
 const [ARRIVED, LEAVING] = [0.16, 0.86];
 const OUTSIDE = 520;
 
-/** How far the opponents are outside the picture: from 1 down to 0 when they have arrived, and up to 1 again. */
+/** How far the opponents are outside the picture, from 0 to 1. */
 function outside(share: number) {
   if (share < ARRIVED) return (1 - share / ARRIVED) ** 3;
   return share > LEAVING ? ((share - LEAVING) / (1 - LEAVING)) ** 2 : 0;

@@ -59,7 +59,7 @@ const blaze = (strength: (share: number) => number): Light => ({
   at: (share) => ({ y: CHEST_Y, scale: 3 + 8 * strength(share), alpha: strength(share) }),
 });
 
-/** Rings and sparks close in on the old character, until a pillar of light covers it. */
+/** Of the old character. */
 const disappearing = () =>
   effectAnimation(
     2.4,

@@ -20,7 +20,7 @@ import {
 } from "./effectElements";
 
 const FIRE = "#FF9A4A";
-/** Qualities from which a new piece is surrounded by rays and by stars. */
+/** Lowest qualities with these effects. */
 const RAYS_FROM = 4;
 const STARS_FROM = 6;
 /** All higher qualities share the animation "lv99". */

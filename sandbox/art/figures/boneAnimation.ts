@@ -164,7 +164,6 @@ export function poseMotion(rows: string): Motion {
   };
 }
 
-/** Fades the slot in and out, from the first to the last pose that names it. */
 function flash(poses: Pose[], slot: string): MotionKey[] {
   const times = poses.filter(({ bones }) => slot in bones).map(({ at }) => at);
   const [from, to] = [times[0], times.at(-1)!];
@@ -211,7 +210,6 @@ export function tracksWithSprings(
   return Object.fromEntries(own.filter(([, track]) => track));
 }
 
-/** Degrees. */
 function angleAt([x, y]: Pair, from: Pair, to: Pair) {
   const turn = Math.atan2(to[1] - y, to[0] - x) - Math.atan2(from[1] - y, from[0] - x);
   return (Math.atan2(Math.sin(turn), Math.cos(turn)) * 180) / Math.PI;

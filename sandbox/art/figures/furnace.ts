@@ -89,7 +89,7 @@ function forge(force: number) {
 const gathering = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
 
-/** For rare pieces: light gathers before the piece appears, and bursts when it does. */
+/** For rare pieces. */
 function flourish(force: number) {
   const seconds = popAt(force) + settlingTime(force);
   const pop = popAt(force) / seconds;

@@ -362,9 +362,7 @@ function lit(motion: Motion, isRadiant: boolean): Motion {
   };
 }
 
-/**
- * The rider is attached to the bone "position". In the animations "stand2" and "run2" the mount is surrounded by light.
- */
+/** The rider is attached to the bone "position". */
 export function mount(kind: MountKind) {
   const { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal = MOUNTS[kind];
   const { stand, run, attack } = bodyMotions(moves);

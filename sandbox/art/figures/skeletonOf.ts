@@ -161,7 +161,6 @@ const timing = ({ at, ease }: MotionKey) => ({
   curve: ease === "linear" ? undefined : EASING[ease],
 });
 
-/** Removes whole tracks that stay at rest, and keyframes on a straight line between others. */
 function withoutNeedlessKeys(keys: MotionKey[], tolerance: number, rest?: number) {
   if (keys.every(({ values }) => values.every((value) => value === rest))) return [];
   let from = 0;

@@ -105,7 +105,7 @@ const stakes = times(9, (i) =>
   ),
 ).join("");
 
-/** A rock with a flat top on which something can stand. Its foot disappears in the haze. */
+/** A rock with a flat top on which something can stand. */
 const bluff = (color: string, haze: string) =>
   gradientShape("M-210 430L-160 170L-176 90L-140 0H140L166 80L150 160L215 430Z", {
     0: color,

@@ -112,7 +112,7 @@ export const dressingRoom = (width: number, height: number, hasLanterns = true) 
     ];
   });
 
-/** Pale hills for the bottom of a window's panel, where a short list leaves space. */
+/** For the bottom of a window's panel, where a short list leaves space. */
 export const sheetHills = (width: number, height: number) => {
   const ink = (color: string) => ({ color, haze: "#F0E1C2" });
   const fading = `<linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="#fff"/><stop offset="1" stop-color="#000"/></linearGradient>`;

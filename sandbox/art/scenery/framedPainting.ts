@@ -3,8 +3,8 @@ import { box, COLOR, paint, place } from "../svg";
 import { glow, gradientShape, times } from "./landscapePainting";
 
 /**
- * A painting for a window's panel, with round corners and a bronze edge. Later layers are on top. Put whole figures
- * into `inFront`, within the edge: the renderer loses their feet if it has to clip them.
+ * For a window's panel. Later layers are on top. Put whole figures into `inFront`, within the edge: the renderer loses
+ * their feet if it has to clip them.
  */
 export function framed(
   width: number,
@@ -24,9 +24,7 @@ export const cloudSea = (width: number, top: number, bottom: number, color: stri
     "",
   ) + gradientShape(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
 
-/**
- * A painting of 720 x 1600 behind a whole screen. For taller screens the colours of its upper and lower edges continue.
- */
+/** Behind a whole screen, 720 x 1600. On taller screens, the colours of its upper and lower edges continue. */
 export const backdrop = (above: string, below: string, layers: () => (string | string[])[]): SvgPicture =>
   pictureWithScale(
     720,

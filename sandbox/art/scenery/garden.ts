@@ -187,7 +187,7 @@ export const scarecrow = draw(`
   line #9C7134 3 M0 -258L-42 -200M0 -258L2 -196M0 -258L46 -202
   line #D5452D 5 M-36 -221Q0 -208 38 -223`);
 
-/** Posts of different heights, for exercises in balance. The ground is at (0, 0). */
+/** For exercises in balance. The ground is at (0, 0). */
 export const stakes = (() => {
   const stake = (x: number, y: number, height: number) => `
     shape #A8703E M${x - 15} ${y}L${x - 14} ${y - height}L${x + 14} ${y - height}L${x + 15} ${y}Z

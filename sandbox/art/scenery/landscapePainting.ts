@@ -34,7 +34,6 @@ export function sunbeams(x: number, y: number, reach: number, count: number, col
   return `<path d="${beams.join("")}" fill="${color}" fill-opacity=".34"/>`;
 }
 
-/** Draws `body` again at the other end of the map if it crosses an edge. */
 export function wrapAround(x: number, reach: number, body: string) {
   const visible = [x - MAP_WIDTH, x, x + MAP_WIDTH].filter((at) => at + reach > 0 && at - reach < MAP_WIDTH);
   return visible.map((at) => place(at, 0, body)).join("");

@@ -4,7 +4,7 @@ import { times } from "./landscapePainting";
 
 const STOREY_HEIGHT = 47;
 
-/** `half`: half the width of the lowest storey; each higher one is narrower by `taper` on both sides. */
+/** `half`: half the width of the lowest storey. */
 export const pagoda = (storeys: number, half: number, taper: number) =>
   times(storeys, (i) => storey(i, half - i * taper)).join("");
 

@@ -50,7 +50,7 @@ export interface House {
   trim?: string;
 }
 
-/** With curved roofs and lit rooms: a tower, or a temple if it has few and wide storeys. */
+/** A tower, or a temple if it has few and wide storeys. */
 export function house({ levels, width, taper, wall = "#B4533A", roof = "#35505A", trim = "#E8C07A" }: House) {
   const storeys = times(levels, (i) => {
     const [half, top] = [width - i * taper, -44 * (i + 1)];

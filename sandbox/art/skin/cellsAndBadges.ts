@@ -79,7 +79,7 @@ export const star = (kind: keyof typeof STARS, edge = 3) =>
     `<path d="M0 0l2.6 5.6l6.1.7l-4.5 4.2l1.2 6l-5.4-3l-5.4 3l1.2-6l-4.5-4.2l6.1-.7Z" ${paint(STARS[kind], COLOR.ink, edge)} stroke-linejoin="round" paint-order="stroke"/>`,
   );
 
-/** Sparkles on a valuable item, 112 x 112. */
+/** On a valuable item, 112 x 112. */
 export const glints = () =>
   [
     [19, 34, 0.75],
@@ -117,7 +117,7 @@ export const milestone = () =>
   disc(36, 36, 34, paint(verticalGradient(COLOR.cinnabarLight, "#B8301E"), COLOR.ink, 3)) +
   disc(36, 36, 28, paint("none", "#FFD98F", 2));
 
-/** An arrow, 28 x 28: up and green, or down and red. */
+/** An arrow, 28 x 28. */
 export const comparison = (better: boolean) =>
   `<g transform="${better ? "" : "rotate(180 14 14)"}"><path d="M14 3L25 14H18.5V25H9.5V14H3Z" ${paint(better ? verticalGradient("#9BE08A", "#2E8A3A") : verticalGradient("#C8321F", "#FF9C6E"), COLOR.ink, 2.5)} stroke-linejoin="round"/></g>`;
 
@@ -148,7 +148,7 @@ export const portraitGround = () => ring(44, 44, 42.5, verticalGradient("#BFE0D2
 /** Behind a level, for example below a profile picture. */
 export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
 
-/** 56 x 56: gold, silver, bronze, or a plain disc for all other ranks. */
+/** 56 x 56. */
 export function medal(rank: number) {
   const [top, bottom] =
     [
@@ -165,7 +165,7 @@ export function medal(rank: number) {
   );
 }
 
-/** Below a figure, 344 x 92, with a ring in the colour of the quality. */
+/** Below a figure, 344 x 92. */
 export const pedestal = (quality: number) =>
   `<path d="M2 36V52C2 74 78 90 172 90S342 74 342 52V36Z" ${paint(verticalGradient("#8FA39C", "#4A5E60"), COLOR.ink, 3)}/>` +
   `<ellipse cx="172" cy="36" rx="170" ry="34" ${paint(verticalGradient("#C9D6CC", "#9DB0A8"), COLOR.ink, 3)}/>` +

@@ -1,13 +1,13 @@
 import { box, COLOR, disc, line, mirrored, mix, notchedLine, paint, place, verticalGradient } from "../svg";
 
-/** Lacquer around a paper panel. In windows with tabs below the title, the panel begins at y = 140. */
+/** In windows with tabs below the title, the paper panel begins at y = 140. */
 export const windowFrame = (width: number, height: number, sheetTop = 76) =>
   box(width, height, 1.5, 28, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   box(width, height, 6, 23, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 2.5)) +
   fittings(width, height) +
   place(16, sheetTop, sheet(width - 32, height - sheetTop - 16));
 
-/** Bronze, on the corners. The lower ones are mirrored, but still lit from above. */
+/** On the corners. The lower ones are mirrored, but still lit from above. */
 function fittings(width: number, height: number) {
   const pair = (top: string, bottom: string) =>
     mirrored(
@@ -56,16 +56,16 @@ export const card = (width: number, height: number, edge = COLOR.paperEdge, line
 export const raisedCard = (width: number, height: number) =>
   box(width, height, 1, 14, paint(COLOR.bronze)) + box(width, height, 5, 10, `fill="${COLOR.cream}"`);
 
-/** Translucent, for example behind the player's equipment on the home screen. */
+/** For example behind the player's equipment on the home screen. */
 export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +
   notchedLine(width, height, 6, 12, COLOR.bronzeDark);
 
-/** Reddish, below a fight or a landscape. */
+/** Below a fight or a landscape. */
 export const wall = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#4A2B2C", "#2E1A1E")}"/>`;
 
-/** Lacquer at the bottom of a landscape, on which buttons are placed. */
+/** At the bottom of a landscape. Buttons are placed on it. */
 export const foot = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   line(`M0 2H${width}`, COLOR.ink, 4) +

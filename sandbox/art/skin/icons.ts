@@ -270,7 +270,7 @@ const ICONS = {
 export type IconName = keyof typeof ICONS;
 export const ICON_NAMES = Object.keys(ICONS) as IconName[];
 
-/** Lit from above. A dark outline keeps it visible on all backgrounds. */
+/** Its dark outline keeps it visible on all backgrounds. */
 export function icon(name: IconName, size: number, material?: Material) {
   const [drawing, ownMaterial] = ICONS[name].split(" ");
   return twoColorIcon(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);

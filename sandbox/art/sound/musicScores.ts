@@ -102,7 +102,7 @@ const MARCH = "-1 . -1 -1 -3 . -2 . | ";
 const BEATS = "-5 . . 0 -5 . 0 . | ";
 /** Ends a musical phrase. Most of its notes are high enough for phone speakers. */
 const ROLL = "-5 . 5 5 -5 5 5 5 | ";
-/** Eight bars of drums. Each half has its own ending. */
+/** Eight bars of drums. */
 const ROUNDS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;
 
 // Patterns of one bar, whose eight steps are grouped in three, three and two: for the bass on four root

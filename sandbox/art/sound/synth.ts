@@ -39,7 +39,7 @@ export const pluck: Instrument = (frequency, seconds) => {
   return string.map((value, i) => value * envelope(i / RATE, seconds, 0.002, 0.08));
 };
 
-/** Inharmonic overtones, of which the high ones fade first. */
+/** The inharmonic overtones make it sound like metal. */
 export const bell: Instrument = (frequency, seconds) =>
   sampled(seconds, (time) => {
     const partial = (ratio: number, strength: number, decay: number) =>
@@ -76,7 +76,6 @@ export const bow: Instrument = (frequency, seconds) => {
   });
 };
 
-/** A tone that falls quickly, with a short noise at the beginning. */
 export const drum: Instrument = (frequency, seconds) => {
   const random = seededRandom(3);
   let phase = 0;
@@ -208,7 +207,7 @@ export class Recording {
     return this;
   }
 
-  /** Adds two quiet echoes of everything so far. The first comes after `seconds`. */
+  /** Of everything recorded so far. */
   echo(seconds: number, volume: number) {
     const dry = this.samples.slice();
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);

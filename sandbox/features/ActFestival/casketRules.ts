@@ -40,7 +40,7 @@ const boardOf = (player: Player) => {
   return state.board;
 };
 
-/** Each independently from all pools, with the odds shown to the player. */
+/** With the odds shown to the player. */
 function fillCaskets(player: Player) {
   const random = dice(player, "BoxLottery");
   const all = contentOf(player).datas.flatMap(({ poolId }) =>
@@ -80,7 +80,7 @@ export function unlock(
   const random = dice(player, "BoxLottery");
   const found: ResourceAmount[] = [];
   for (const place of boxIndex === undefined ? shutPlaces : [boxIndex]) {
-    // The player must be able to pay for the first casket; the others are opened while keys last.
+    // If the player can't even pay for the first casket, `pay` refuses.
     if (found.length > 0 && !canPay(player, [key], found.length + 1)) break;
     const hidden = random.pick(board.filter(({ index }) => index === 0));
     hidden.index = place;

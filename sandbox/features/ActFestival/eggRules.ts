@@ -107,7 +107,6 @@ export function smash(
   let hammers = 0;
   do {
     hammers++;
-    // Each closed egg has the same chance to hide the grand prize.
     game.gotBig = random.int(1, shut.length) === 1;
     open(oneKey ? shut[0] : id, game.gotBig ? great[game.chosen || 1].reward : smallPrize());
   } while (oneKey && !game.gotBig && canPay(player, cost, hammers + 1));

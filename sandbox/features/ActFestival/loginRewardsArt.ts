@@ -1,4 +1,4 @@
-/** For the winter festival's login rewards: a path past seven ledges (664 x 1012), the ledges and their lanterns. */
+/** A path past seven ledges (664 x 1012), the ledges and their lanterns. */
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";

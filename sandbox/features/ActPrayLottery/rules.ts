@@ -50,7 +50,7 @@ const pondRecord = (player: Player, type: Lottery, id: number) =>
 const isUsedUp = (player: Player, type: Lottery, { id, obtainNum }: Tables["t_Recruit"][number]) =>
   obtainNum > 0 && pondRecord(player, type, id).count >= obtainNum;
 
-/** For each type of prize pool ("pond"), the first one that isn't used up. */
+/** One prize pool ("pond") of each type. */
 function activePonds(player: Player, type: Lottery) {
   const all = Object.values(player.row("t_Recruit", GamePlayType[type])).map((pond): Pond => {
     return { ...player.row("t_RecruitPond", pond.id), ...pond };
@@ -66,10 +66,7 @@ function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
   return isWish ? [pondItems.find(({ code }) => code === wish) ?? pondItems[0]] : pondItems;
 }
 
-/**
- * Gives a guaranteed prize if one is due, otherwise draws with the odds shown to the player. If several would fall due
- * with the same draw, the first comes earlier, so that none is late.
- */
+/** If several guaranteed prizes would fall due with the same draw, the first comes earlier, so that none is late. */
 function draw(player: Player, type: Lottery, random: Dice) {
   const ponds = activePonds(player, type);
   const record = ({ id }: Pond) => pondRecord(player, type, id);
@@ -194,7 +191,7 @@ export default rules({
   events: { PrayLottery1: lifecycleOf("PrayLottery1"), PrayLottery2: lifecycleOf("PrayLottery2") },
 
   commands: {
-    /** Simulates draws without rewards, and returns how often each prize pool came up. */
+    /** Simulates draws, to check the odds. */
     RecruitTest(player, { value1: what, value2: recruitType, value3: times }) {
       const type = LOTTERIES.find((name) => GamePlayType[name] === recruitType);
       if (what !== 1 || !type) return refuse("ParamError");

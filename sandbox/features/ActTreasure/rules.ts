@@ -73,10 +73,7 @@ function hunt(type: Hunt, goalGroup: GoalGroup, suffix: "" | "2") {
     tasks,
     packs,
 
-    /**
-     * First a group of prizes with the odds shown to the player, then any prize of that group. If the grand prize is
-     * guaranteed now, the player gets that instead.
-     */
+    /** `number`: the draw that guarantees the grand prize. */
     draw(player: Player) {
       const { board, odds, number } = tables(player, type);
       const progress = progressOf(player, type);

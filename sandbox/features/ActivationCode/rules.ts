@@ -17,10 +17,7 @@ const redeemed = storedState("ActivationCode", () => ({
 }));
 
 export const web: Record<string, WebAction> = {
-  /**
-   * Each code works once per character, and the reward comes by mail. A client that has got no reply sends the same
-   * request again, and gets the reply to the first one.
-   */
+  /** A client that has got no reply sends the same request again, and gets the reply to the first one. */
   activation(params, { store, world }) {
     const player = world.player(ownPlayer(params, store).id);
     const code = (params.code ?? "").trim().toUpperCase();

@@ -9,7 +9,7 @@ import type { ActivityTypeName } from "./event";
 const [WIDTH, HEIGHT] = [636, 178];
 const SIGN = 84;
 
-/** The section that the banner shows. It is scaled so that `width` fills the banner. */
+/** The section that the banner shows. */
 interface Stretch {
   x: number;
   y: number;
@@ -29,7 +29,7 @@ export const bannerOf = (
     () => {
       const zoom = WIDTH / width;
       // The SVG renderer fails on group opacity and on figures outside the visible area, where most of the scenery
-      // lies. So replace the former and leave out the latter.
+      // lies.
       const land = scene()
         .flat()
         .filter((part) => !part.includes("<svg"));

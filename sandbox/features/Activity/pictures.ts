@@ -25,7 +25,7 @@ import {
 } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [696, 1104];
-/** Y coordinate at which the street ends and the wall with the banners begins. */
+/** Y coordinate of its lower end. */
 const STREET = 250;
 
 const firework = (color: string) =>

@@ -45,10 +45,7 @@ export function unclaimedRewards(player: Player, goalGroup: GoalGroup, rows: rea
   return reached(player, goalGroup, rows).flatMap(({ reward }) => reward);
 }
 
-/**
- * Takes back all items of the kind in `bundle`, because they are useless after the event. Returns the refund: `price`
- * for each complete `bundle`.
- */
+/** After the event the items are useless. Returns the refund: `price` for each complete `bundle`. */
 export function buyBack(player: Player, bundle: ResourceAmount, price: ResourceAmount, reason: Reason) {
   const left = Number(ownedAmount(player, bundle));
   pay(player, [{ ...bundle, amount: left }], reason);

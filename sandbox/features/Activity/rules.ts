@@ -24,10 +24,6 @@ export default rules({
   Login_PlayerDataFinished: sendAllActivities,
 
   commands: {
-    /**
-     * Begins or ends the event of type `value1`, or tells how long it still runs. Without a running event of this type,
-     * it lists the running ones.
-     */
     Activity(player, { value1, value2 }) {
       const type = ActivityType[value1] as ActivityTypeName;
       if (value2 === Command.Begin) forceBeginning(player, type);

@@ -116,10 +116,7 @@ function runAndSendChanges(player: Player, callback: () => void) {
 
 // Start and end
 
-/**
- * Ends events that are over, however long ago, and starts those that are due. On a new day it calls the hook `newDay`
- * of the events that go on, but not of those that it starts.
- */
+/** Ends events that are over, however long ago, and starts those that are due. */
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
   runAndSendChanges(player, () => {
@@ -183,10 +180,7 @@ function begin(player: Player, event: TimedEvent, round: Round) {
   });
 }
 
-/**
- * One mail brings the unclaimed rewards and the refunds of all the event's activity types, if the player had unlocked
- * it. Rewards that the player can't use yet are kept for later.
- */
+/** One mail brings the unclaimed rewards and the refunds of all the event's activity types. */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
   player.world.tryOrLog(player, `ending the event ${types[0]}`, () => {
@@ -194,7 +188,6 @@ function end(player: Player, event: TimedEvent) {
       isOpen(player, event.module)
         ? types.flatMap((type) => lifecycleOf(player, type)?.[hook]?.(player) ?? [])
         : [];
-    // The player gets the refund price of items that are useless after the event.
     const [useless, unclaimed] = partition(settle("end"), ({ code }) => refundPrices.has(code));
     const refunds = [
       ...settle("refund"),
@@ -208,7 +201,7 @@ function end(player: Player, event: TimedEvent) {
   });
 }
 
-/** For testers. Ends running events that share an activity type with it. */
+/** For testers. */
 export function forceBeginning(player: Player, type: ActivityTypeName) {
   const event =
     calendar.find((one) => typesOf(one)[0] === type) ?? calendar.find(({ members }) => type in members);

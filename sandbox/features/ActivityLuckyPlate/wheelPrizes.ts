@@ -12,7 +12,7 @@ const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 
-/** Converts money bags to the gold that they contain for a player who has won this chapter. */
+/** `chapter`: the last one that the player has won. */
 export const contentsAt = (chapter: number, prize: ResourceAmount) =>
   prize.code === MONEYBAG.code
     ? amountOf("gold", Number(prize.amount) * MONEYBAG.minutes * goldPerMinute(chapter))

@@ -21,7 +21,6 @@ export interface AppearanceRow {
   ownAttr?: { id: FightAttrType; value: number }[];
 }
 
-/** Of the appearance window. */
 export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff: boolean][] }[] = [
   {
     name: "装扮",
@@ -51,7 +50,6 @@ export const outfits = [
   { id: 3, item: 45003, name: "雪羽衣", spine: "xueyi", color: 9 },
 ];
 
-/** `needed` of them make a whole outfit. */
 export const fragments = [
   { code: 46001, whole: 45001, name: "锦衣残片", color: 7, needed: 20 },
   { code: 46002, whole: 45002, name: "夜行衣残片", color: 8, needed: 45 },

@@ -10,7 +10,7 @@ const band = (top: string, bottom: string) =>
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", COLOR.ink, 11)) +
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", verticalGradient(top, bottom), 7));
 
-/** Copies of a drawing at these angles (degrees from the top), rotated outwards. */
+/** `degrees`: from the top. */
 const along = (degrees: number[], size: number, drawing: string) =>
   degrees
     .map((turn) =>

@@ -56,10 +56,7 @@ const FITTINGS: [quality: number, drawing: string][] = [
   [4, "oval sash+25 0 -15 7\ndot white/80 -2 -17 2.5"],
 ];
 
-/**
- * Hand guards. They differ between three consecutive qualities, whose other decorations are the same. Swords also have
- * different blades (`EDGES`).
- */
+/** Hand guards. They distinguish three consecutive qualities, whose other decorations are the same. */
 const GUARDS = [
   "",
   "shape metal M-30 -26Q0 -8 30 -26L24 -8Q0 4 -24 -8Z",

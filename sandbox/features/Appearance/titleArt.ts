@@ -1,4 +1,3 @@
-/** Titles are written on ribbons. */
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import {
@@ -24,7 +23,7 @@ export function emblem(name: string, size: number) {
   return icon(known, size);
 }
 
-/** An icon, and the quality that gives the ribbon its colour. */
+/** `color`: quality. */
 interface Motif {
   picture: string;
   color: number;

@@ -42,7 +42,6 @@ export type ContestGroup = ReturnType<typeof emptyGroup>;
 
 export const contestGroups = (contest: string) => stateById(`${contest}.room`, emptyGroup, String);
 
-/** The bots are about as strong as the first player. */
 export const createGroup = (dan: number, [first, ...others]: readonly Player[]): ContestGroup => ({
   ...emptyGroup(),
   dan,
@@ -50,7 +49,7 @@ export const createGroup = (dan: number, [first, ...others]: readonly Player[]):
   fellows: botsNear(first, GROUP_SIZE - 1 - others.length),
 });
 
-/** Only bots. Shown to players who aren't taking part in a running contest stage. */
+/** Shown to players who aren't taking part in a running contest stage. */
 export const previewGroup = (player: Player, dan: number): ContestGroup => ({
   ...emptyGroup(),
   dan,
@@ -83,8 +82,8 @@ function botsNear(player: Player, count: number) {
 }
 
 /**
- * Returns the ids of bots that are sorted by strength, with some of them moved, so that five in a row wear different
- * clothes. If too many wear the same, these end up side by side among the weakest.
+ * Moves some of the bots, so that five in a row wear different clothes. If too many wear the same, these end up side by
+ * side among the weakest.
  */
 function varyClothes(bots: readonly Player[]) {
   const left = bots.map((bot) => ({ id: bot.id, clothes: clothesOf(bot) })).reverse();
@@ -112,9 +111,8 @@ function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) 
 }
 
 /**
- * Ids of the bots that are no longer in the ranking: each real player who joins the group later replaces one. Bots that
- * nobody has fought are replaced first, beginning with the middle ones, whose scores are closest to that of a new
- * player.
+ * Each real player who joins the group later replaces a bot. Those that nobody has fought go first, beginning with the
+ * middle ones, whose scores are closest to that of a new player.
  */
 function replacedBots({ members, fellows: bots, won }: ContestGroup) {
   const middle = (bots.length - 1) / 2;

@@ -14,14 +14,11 @@ export enum LadderMail {
   Season = 832,
 }
 
-/** Places with the same reward: the last place of each band. */
+/** The last place of each. All places in a band get the same reward. */
 const BANDS = [1, 2, 3, 10, GROUP_SIZE];
 const points = (amount: number) => [amountOf("arenaPoints", amount)];
 
-/**
- * Rank tiers, from the lowest. Players in the places of `maintain` stay in their tier; those above are promoted, those
- * below are demoted.
- */
+/** Players in the places of `maintain` stay in their tier; those above are promoted, those below are demoted. */
 export const dans = DANS.map((rank, i) => ({
   dan: i + 1,
   icon: `${i + 1}`,

@@ -1,4 +1,3 @@
-/** Tablets of different materials, with more ornaments for higher tiers ("dans"). */
 import { icon, type Material } from "../../art/skin/icons";
 import { COLOR, disc, line, mirrored, mix, paint, place, verticalGradient } from "../../art/svg";
 

@@ -77,7 +77,7 @@ function assistsOf(player: Player) {
 const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
-/** With the skill bonus of the line-up's main hero, and as many helpers as the challenger's rank tier allows. */
+/** `dan`: the challenger's. It limits the helpers of both sides. */
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);

@@ -1,4 +1,3 @@
-/** The ladder's seasons: each player's rank tier (dan) and group, and the daily and weekly rewards. */
 import {
   alarmAt,
   clamp,
@@ -103,7 +102,6 @@ export function endNow(league: Realm, isLast: boolean) {
   if (isLast) testOverrides(league).settles = false;
 }
 
-/** Only players who have fought get a reward. */
 function endDay(player: Player, rank: number, dan: number) {
   const state = ladderState(player);
   if (state.today > 0) {

@@ -3,7 +3,6 @@ import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType"
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { IconName } from "../../art/skin/icons";
 
-/** A row of `t_item`. */
 export interface Item extends Record<string, unknown> {
   code: number;
   name: string;

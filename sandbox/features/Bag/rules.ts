@@ -14,7 +14,7 @@ import {
   takeFromBag,
 } from "#rules";
 
-/** Pieces of a hero for each surplus card of that hero. */
+/** For each surplus card of a hero. */
 const PIECES_PER_CARD = 10;
 
 /** Boxes, fragments for two of one outfit, and too few for another. */

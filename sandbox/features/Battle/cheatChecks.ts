@@ -48,9 +48,8 @@ function minDamageTaken(player: Player, fight: Fight) {
 }
 
 /**
- * Rejects a win if the player can't deal enough damage in the time, or if all heroes would die first. The damage limit
- * is the same for several heroes: it is ten times what a typical player deals, and so far above what they deal
- * together.
+ * The damage limit is the same for several heroes: it is ten times what a typical player deals, and so far above what
+ * they deal together.
  */
 export function checkWin(
   player: Player,

@@ -1,7 +1,4 @@
-/**
- * Shared by all contests: the duel in progress, a limit for suspiciously many wins, and the history of recent duels.
- * Other fights that players report also use `ongoingFights` and `checkPlausible`.
- */
+/** Shared by all contests. Other fights that players report also use `ongoingFights` and `checkPlausible`. */
 import {
   ErrorCode,
   isStaleReport,
@@ -37,7 +34,7 @@ export function ongoingFights<Fight extends object>(name: string) {
   return {
     underWay,
 
-    /** Returns the fight in progress. If there is none, `start` creates one and takes the price, if any. */
+    /** `start` also takes the price, if any. */
     begin: (player: Player, start: () => Fight) => (state(player).now ??= { ...start(), at: player.now() }),
 
     end(player: Player) {
@@ -62,7 +59,7 @@ interface OngoingDuel {
   battleInfo: Records["BattleInfo"];
   /** A player id; in the positioning matches of the cross-server contest, the id of the made-up opponent. */
   otherId: number;
-  /** Probability that the player wins. */
+  /** That the player wins. */
   chance: number;
 }
 
@@ -96,10 +93,10 @@ export function ongoingDuels(contest: string) {
   return {
     begin: (player: Player, start: () => OngoingDuel) => duels.begin(player, start).battleInfo,
 
-    /** Called at login: a duel in progress is lost. */
+    /** Called at login. */
     abandon: (player: Player) => close(player, false),
 
-    /** An impossible result is rejected, and the duel goes on. */
+    /** After an impossible result the duel goes on. */
     end(player: Player, hasWon: boolean) {
       const duel = duels.underWay(player) ?? refuse("Arena_NotUnderFighting");
       if (player.now() < duel.at + MIN_DUEL_MS || (hasWon && isTooLucky(player, duel)))
@@ -171,10 +168,7 @@ export function duelHistory(contest: string) {
       return verdict;
     },
 
-    /**
-     * Called after login: sends the result of a duel that the player has just lost by leaving it (`left`), or whose
-     * reply never arrived.
-     */
+    /** Called after login. `left`: both sides of a duel that the player has just lost by leaving it. */
     sendMissedResult(player: Player, left?: DuelReply["players"]) {
       const { word: reportNumber, verdict } = last(player);
       last(player).verdict = undefined;
@@ -205,10 +199,7 @@ export function duelHistory(contest: string) {
   };
 }
 
-/**
- * Points for a duel's winner: half of `stake` if both players had the same score, and fewer the higher the winner's
- * score was above the loser's (`lead`).
- */
+/** For a duel's winner. `lead`: the winner's score minus the loser's. */
 export function eloGain(lead: number, stake = 32) {
   return Math.max(1, Math.round(stake / (1 + 10 ** (lead / 400))));
 }

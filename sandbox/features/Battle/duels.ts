@@ -1,4 +1,3 @@
-/** Fights between two players: their data, and the probability of each result. */
 import {
   AppearanceType,
   chapterOfBot,
@@ -93,7 +92,7 @@ export function opponentSide(player: Player, other: Player): Side {
   return { ...side, role, combat: `${opponentPower(player, other)}` };
 }
 
-/** As it was at the start of the duel. The name or the power may have changed since. */
+/** The player's name or power may have changed since the duel began. */
 export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {
   const {
     name = "",
@@ -169,7 +168,7 @@ function strengthAgainst(own: number | bigint, other: number | bigint, isEvened:
   return ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
 }
 
-/** From the combat power of both. Tests check that the client's fights match it. */
+/** Tests check that the client's fights match it. */
 export const winChance = (own: number | bigint, other: number | bigint, isEvened = false) =>
   1 / (1 + strengthAgainst(own, other, isEvened) ** -STEEPNESS);
 

@@ -19,10 +19,7 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
   return players;
 }
 
-/**
- * The connection is lost. After `away` ms a new page first resends the report, then logs in. `reasons`: why the result
- * doesn't count.
- */
+/** As after a reload: the report is resent before the login. `reasons`: why the result doesn't count. */
 async function reportAfter(away: number, hero: GameClient, name: string, body: object) {
   const { words } = hero.last("SwitchConfirm");
   await hero.close();

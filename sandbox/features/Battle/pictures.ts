@@ -18,7 +18,7 @@ const fill = (color: string) =>
     [3, 3, 3, 3],
   );
 
-/** Pieces of a beaten monster: the paper charm that made it alive, and splinters. */
+/** Pieces of a beaten monster. The paper charm had brought it to life. */
 const charm = `<path d="M6 3H22L21 37L17 33L13 38L10 33L6 37Z" ${paint(verticalGradient("#FFE9A0", "#F0C050"))}/>
   ${line("M10 9H18M14 7V16M10 15Q14 21 18 15M11 22H17M14 22V29", COLOR.cinnabar, 2)}`;
 const splinter = `<path d="M3 9L11 2L19 6L18 15L8 18Z" ${paint(verticalGradient("#CFC4B0", "#857A68"))}/>`;
@@ -30,7 +30,7 @@ const coin = `${disc(22, 22, 19, paint(verticalGradient(COLOR.bronzeLight, COLOR
 const beam = `<path d="M0 0H16V72H0Z" fill="${verticalGradient(COLOR.lacquer, "#33181A")}"/>
   <path d="M0 1H16V9H0Z" fill="${verticalGradient(COLOR.bronzeLight, "#84501F")}"/>${line("M0 1H16M0 10H16M0 71H16", COLOR.ink, 2)}`;
 
-/** Audience of a duel, below the stage. */
+/** At a duel, below the stage. */
 const CROWD = [
   { color: "#3A2022", y: 104, size: 0.86, count: 9, gap: 86 },
   { color: "#24131A", y: 166, size: 1.1, count: 7, gap: 104 },
@@ -91,7 +91,7 @@ const niche = (width: number) =>
     box(width, NICHE.height, 7, 11, paint("none", COLOR.ink, 2)),
   ].join("");
 
-/** Holds the picture of an enemy to be beaten. It hangs from the upper edge of the panel below the battle. */
+/** Hangs from the `niche`, and holds the picture of an enemy to be beaten. */
 const seal = [
   line("M62 0V14", COLOR.ink, 7),
   line("M62 0V14", COLOR.cinnabar, 3.5),

@@ -51,7 +51,6 @@ export function keepReplay(
 /** Any player may request it, since ids are shared in the chat. */
 export const replayOf = (player: Player, recordId: string) => requireReplay(player, recordId).battleInfo;
 
-/** The player who stores it, and its number; undefined if it no longer exists. */
 function findReplay({ world }: Player, recordId: string) {
   const [keeperId, number] = `${recordId}`.split("-");
   const keeper = world.player(Number(keeperId));

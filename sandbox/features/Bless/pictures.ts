@@ -8,7 +8,6 @@ import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { vista } from "../Gift/shopBannerArt";
 
-/** One for each blessing. */
 const LANTERNS: [color: string, sign: IconName][] = [
   ["#E9A83A", "coins"],
   ["#E2553A", "attack"],

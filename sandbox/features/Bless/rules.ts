@@ -36,7 +36,6 @@ const activeBlessings = (player: Player) =>
   blessingsOf(player).filter(({ expireSec = 0 }) => expireSec * SECOND_MS > player.now());
 const rowOf = (player: Player, { type, level }: Blessing) => player.row("t_Wish", type)[level];
 
-/** The blessing and the player's VIP level each gain one experience point, up to their maximum. */
 function activate(player: Player, blessing: Blessing, seconds: number) {
   blessing.expireSec = player.nowInSeconds() + seconds;
   blessing.isFrist = false;

@@ -101,7 +101,6 @@ export const careers: Career[] = [
   ]),
 ];
 
-/** With all predecessors, from the first on. */
 export function careerPath(id: number): Career[] {
   const career = careers.find((each) => each.id === id);
   return career ? [...careerPath(career.before), career] : [];

@@ -75,14 +75,14 @@ const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
   mirrored(616, scatter("142 292 0.8", rack)),
 ];
 
-/** A closer view of the yard, darker on the left, where the careers to choose from are shown. */
+/** Darker on the left, where the careers to choose from are shown. */
 const choice = () => [
   scaled(68, 0, 440 / 372, yard("").flat().join("")),
   `<linearGradient id="shade"><stop offset=".4" stop-color="#2A4650"/><stop offset="1" stop-color="#2A4650" stop-opacity="0"/></linearGradient>
   <rect width="300" height="440" fill="url(#shade)"/>`,
 ];
 
-/** With a platform a little below the middle. 720 x 1600. */
+/** With a platform a little below the middle. */
 const terrace = () => [
   gradientShape("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
   glow(360, 740, 520, 460, "#FFE8B8/75"),
@@ -113,7 +113,7 @@ const terrace = () => [
   ),
 ];
 
-/** Background of the career tree: a mountain range for each type. */
+/** One for each type of career. */
 const ranges = () => [
   gradientShape("M0 0H616V964H0Z", { 0: "#F7DDB0", 45: "#D9EADB", 100: "#F3CDB8" }),
   glow(120, 130, 150, 150, "#FFFFFF/80"),

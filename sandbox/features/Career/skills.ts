@@ -1,4 +1,3 @@
-/** Each career has a normal attack and an active skill. */
 import type { SkillEffectName } from "../../art/effects/battle";
 import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "../Battle/skills";
 import { CAREER_PASSIVES, type Design } from "./careerPassives";

@@ -8,7 +8,7 @@ import { MAP_SIZE, points } from "./worldMap";
 
 const TERRACE = 124;
 
-/** A point of the map, in the colours of its chapters. */
+/** In the colours of its chapters. */
 function station({ id, x, y }: (typeof points)[number]) {
   const { colors, tree, building } = MOODS[MOOD_NAMES[(id - 1) % MOOD_NAMES.length]];
   const [rock, , leaf, grass] = colors.split(" ").slice(5);
@@ -52,7 +52,6 @@ export function worldMap() {
   ].join("");
 }
 
-/** 548 x 240. */
 export function idleIncomePicture(mood: MoodName) {
   const layers = (["far", "middle", "near"] as const).map((layer) => paintLayer(MOODS[mood], layer, 7));
   const frame = 'x="1" y="1" width="546" height="238" rx="12"';

@@ -90,17 +90,16 @@ function capIdleTime(player: Player, milliseconds: number) {
   return Math.min(milliseconds, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE_MS);
 }
 
-/** Online time beyond the last full minute. */
 export const spareSeconds = (player: Player) =>
   Math.floor((idleState(player).online % MINUTE_MS) / SECOND_MS);
 
-/** For this many minutes in the current chapter, in whole amounts. `left`: fractions for the next time. */
+/** In whole amounts. `left`: fractions for the next time. */
 export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = currentChapterFight(player);
   const { spareMinutes, owed } = idleState(player);
   const pendingMinutes = minutes + spareMinutes;
-  // Bonuses don't apply to gold and stamina, only to the other rewards: the client displays the rates of gold and
-  // stamina without bonuses, and calculates the idle time from the gold.
+  // Bonuses don't apply to gold and stamina: the client displays their rates without bonuses, and calculates the idle
+  // time from the gold.
   const researchBonus = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
   const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + researchBonus) / 10_000;
   const part = (bonus * (pendingMinutes - (pendingMinutes % DROP_MINUTES))) / MAX_IDLE_MINUTES;

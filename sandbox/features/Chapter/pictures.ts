@@ -4,7 +4,7 @@ import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg
 import { idleIncomePicture, worldMap } from "./chapterArt";
 import { MAP_SIZE } from "./worldMap";
 
-/** Between two fights: a bank of clouds. */
+/** Covers the battlefield between two fights. */
 function mist() {
   const bank = (edge: number, shift: number, color: string, curl: string) => {
     const puffs = [0, 1, 2, 3, 4, 5].map((i) => {

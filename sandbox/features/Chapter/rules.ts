@@ -31,7 +31,7 @@ const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
 /** The first kill after a login pays for at most this much of the time before the login. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
-/** Time up to which the player has been paid for kills, and the fractions of gold and stamina that were left over. */
+/** `paidAt`: time up to which kills are paid. `gold`, `stamina`: fractions left over. */
 const killPayments = storedState("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = storedState("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
@@ -73,8 +73,7 @@ function videoIncome(player: Player) {
 export default rules({
   Login_PlayerDataEx(player) {
     countTime(player);
-    // Kills pay for the time since the last payment. Of the time before a login, pay only for the last seconds,
-    // and never twice for the same time. Otherwise players could earn more by logging in repeatedly.
+    // Never pay twice for the same time: otherwise players could earn more by logging in repeatedly.
     killPayments(player).paidAt = Math.max(killPayments(player).paidAt, player.now() - FIRST_KILL_TIME_MS);
     return { chapter: infoOf(player) };
   },

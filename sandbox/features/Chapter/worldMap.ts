@@ -12,7 +12,6 @@ const NAMES = [
   "千仞冰原",
   "问天台",
 ];
-/** X positions of the points. The path winds upwards. */
 const ACROSS = [200, 520, 230, 540, 190, 490, 180, 530, 220, 440];
 const [FOOT, RISE] = [1720, 160];
 

@@ -81,7 +81,7 @@ const TEXT_SCHEDULES = {
 /** The order of the texts starts this many texts later each day. */
 const DAILY_SHIFT = 101;
 
-/** What a bot reports after winning this chapter; 0 if there is nothing to report yet. */
+/** 0 if there is nothing to report yet. */
 function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
   switch (about) {
     case "chapter":
@@ -118,9 +118,8 @@ export const onlineBots = (players: readonly Player[], time: number) =>
 const WRITER_STEP = 0.618;
 
 /**
- * The bot whose turn it is or, if it is offline, the next one in the list that is online. The same bot rarely writes
- * twice in a row, even if others come or go. Only half of the list is searched: if few bots are online at night, nobody
- * writes in some intervals.
+ * The same bot rarely writes twice in a row, even if others come or go. Only half of the list is searched: if few bots
+ * are online at night, nobody writes in some intervals.
  */
 function writerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);
@@ -210,7 +209,7 @@ const REPLIES = { aDay: 2, after: [4, 15] } as const;
 const botReplyState = storedState("Chat.fellows", () => ({
   /** When the player sent the last message to which a bot reacts. */
   reaction: 0,
-  /** How many of the player's private messages were answered today, by the bot's id. */
+  /** Private messages answered today, by bot id. */
   answers: {} as Record<number, number>,
 }));
 

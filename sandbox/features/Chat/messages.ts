@@ -1,4 +1,3 @@
-// Ways into the chat: `sendToChannel` for players, `announce` for the server, and `sendPrivateMessage`.
 import {
   type ChatRoom,
   ChatTypeI,
@@ -33,10 +32,7 @@ export type MessageContent = Partial<
   Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">
 >;
 
-/**
- * Where the player reads and writes; undefined without access. The feature that the channel belongs to defines it in
- * its hook `chatChannels`.
- */
+/** Undefined without access. */
 export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | undefined {
   return rulesOf(player).exclusiveHooks.chatChannels[channel]?.(player);
 }

@@ -200,7 +200,6 @@ test("bots write in the chat while players are online, and a player who logs in 
   expect(within(1).length).toBeGreaterThan(10);
   expect(within(3)).toEqual(within(1));
   for (const { line, before } of within(1)) expect(line.fromPlayer).toEqual(before.fromPlayer);
-  // No text appears twice a day, not even in different channels.
   const all = [live, receivedMessages(hero, ChatTypeI.world2)]
     .flat()
     .map(({ content, receiveMs = 0 }) => `${dayNumber(receiveMs)} ${content}`);

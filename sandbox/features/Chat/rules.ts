@@ -129,10 +129,6 @@ function sendLatestMessages(player: Player, maxPerChannel: number) {
   });
 }
 
-/**
- * Sends messages from now on, beginning with the latest ones. Also tells the player if private messages have arrived
- * after the time `since`.
- */
 function startChat(player: Player, maxPerChannel: number, since = 0) {
   startReceivingChat(player);
   sendLatestMessages(player, maxPerChannel);

@@ -136,7 +136,7 @@ export default rules({
     },
   },
 
-  /** Common treasures and the first types come first, and the best treasure of each type is equipped. */
+  /** The best treasure of each type comes last, so it stays equipped. */
   fastForward(player, { chapter }) {
     const { found, level } = plannedTreasures(chapter);
     const sortValue = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;

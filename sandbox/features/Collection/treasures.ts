@@ -29,14 +29,13 @@ export const bonusAtLevel = (level: number) =>
 
 const levelChapter = chapterOfStep("treasures", LEVELS);
 
-/** Their number and level, which together give the planned bonus. */
 export function plannedTreasures(chapter: number) {
   const level = stepAt(levelChapter, LEVELS, chapter);
   const found = level && Math.round(bonusOf("treasures", chapter) / bonusAtLevel(level));
   return { level, found: Math.min(treasures.length, found) };
 }
 
-/** They start at `first`, grow by a constant factor, and add up to `total` or slightly more. */
+/** They add up to `total` or slightly more. */
 function prices(steps: number, first: number, total: number) {
   for (let last = first; ; last *= 1.02) {
     const all = oneTo(steps).map(exponentialCurve(first, last, steps));

@@ -120,10 +120,7 @@ export class CompanionRules {
     return [...att, ...(hasTrait ? highAtt : []), ...owned];
   }
 
-  /**
-   * The worn companion, as part of the player's appearance. It is stored for bots too, whose other appearances are
-   * computed.
-   */
+  /** The worn companion. It is stored for bots too, whose other appearances are computed. */
   look(player: Player) {
     const worn = wornAppearances(player)[this.kind.look];
     return worn?.useId ? { [worn.type]: worn } : {};

@@ -99,7 +99,7 @@ export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   }));
 }
 
-/** By companion id and number of stars: the price of the star, and the total attributes with it. */
+/** `itemId`: price of the star. `att`: total bonus with it. */
 export function starRows<More>(kind: CompanionKind, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
     oneTo(MAX_STARS).map((star) => ({

@@ -8,7 +8,6 @@ import { box, COLOR, flipped, paint, scaled } from "../../art/svg";
 /** Visible part of the landscape: its width and its lower edge, in px. */
 const VIEW = { width: 900, foot: 520 };
 
-/** In a bronze frame. */
 export function landscapeCard(
   landscape: DungeonLandscape,
   width: number,

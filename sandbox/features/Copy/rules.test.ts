@@ -98,7 +98,7 @@ test("the server determines the stage of the trial dungeon itself, keeps the bes
     });
   buy(LIFE_CARD);
   expect(hero.request("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
-  // The life card adds tickets for the gold dungeon, at once and every day. Another card doesn't add them again.
+  // Another card doesn't add the life card's tickets again.
   buy(QUIET_CARD);
   expect(hero.ownedAmount(goods.goldCopyTickets.code)).toBe(3);
   world.skip(DAY_MS);

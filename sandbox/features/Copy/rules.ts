@@ -141,7 +141,7 @@ export default rules({
     return {};
   },
 
-  /** Offered between the waves. Better skills are rarer. A passive rule is offered only once. */
+  /** Offered between the waves. Passive rules are offered only once. */
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");
     const skills = MOUNT_WAVES.slice(1).flatMap(() => {
@@ -159,7 +159,6 @@ export default rules({
   newDay: refill,
 
   measures: {
-    /** Without an id, the highest level won in any ordinary dungeon. */
     CopyLevel(player, id) {
       const ids = id ? [id] : levelCopies.map((copy) => copy.id);
       return Math.max(...ids.map((each) => dungeonState(player).records[each]?.level ?? 0));

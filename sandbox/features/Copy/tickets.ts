@@ -7,9 +7,7 @@ const refills = storedState("Copy.refills", (): Record<number, number> => ({}));
 
 const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);
 
-/**
- * Tickets per day. Privilege cards can add some: the bonus for a dungeon has the dungeon's id in `PrivilegeAddType`.
- */
+/** Per day. The privilege cards' bonus for a dungeon has the dungeon's id in `PrivilegeAddType`. */
 function allowance(player: Player, { id, ticket }: Copy) {
   const privilege = PrivilegeAddType[id] as keyof typeof PrivilegeAddType | undefined;
   return ticket + (privilege ? measure(player, privilege) : 0);

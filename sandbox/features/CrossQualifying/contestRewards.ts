@@ -23,8 +23,5 @@ export const dans = DANS.map((danName, i) => ({
   demotion: i > 0 ? [GROUP_SIZE - PROMOTION_COUNT + 1, GROUP_SIZE] : NO_RANKS,
 }));
 
-/**
- * The rank tier in which a player begins, by the number of won positioning matches. Tiers above the fifth can only be
- * reached in the contest's stages.
- */
+/** The rank tier in which a player begins, by won positioning matches. */
 export const positions = [0, 2, 4, 7, 10].map((winCount, i) => ({ id: i, dan: i + 1, winCount }));

@@ -15,7 +15,7 @@ import { sendDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contestRewards";
 import { maskedAppearances } from "./maskedAppearances";
 
-/** Strengths of the offered opponents, relative to the player's own (1: equally strong). */
+/** The opponents' strengths, relative to the player's own. */
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 
 const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
@@ -38,7 +38,6 @@ function opponentsFor(player: Player) {
   return state.ids.map((id) => player.row("t_CQPositioningRobot", id));
 }
 
-/** All different, the weakest first. */
 function chooseOpponents(player: Player) {
   const free = [...player.rows("t_CQPositioningRobot")];
   const own = Number(power(player));
@@ -71,10 +70,7 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
   return { ...others, ...worn(Career), ...worn(HairColor) };
 }
 
-/**
- * The opponent has the equipment and skills of the bot whose strength is closest to the player's, scaled to the
- * strength of the chosen row of `t_CQPositioningRobot`.
- */
+/** The opponent has the equipment and skills of a bot about as strong as the player, scaled to the chosen strength. */
 export const startMatch = (player: Player, number: number) =>
   duels.begin(player, () => {
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");

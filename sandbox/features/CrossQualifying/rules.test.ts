@@ -9,10 +9,7 @@ import { maskedAppearances } from "./maskedAppearances";
 /** `value1` of the test command that sets the rank tier. */
 const TO_DAN = 2;
 
-/**
- * In ms after the beginning of Monday, both at ten o'clock: on Thursday players can sign up for the second stage, on
- * Friday they can fight.
- */
+/** Players can sign up for the second stage on Thursday, and fight from Friday on. */
 const [THURSDAY, FRIDAY] = [3 * DAY_MS + 10 * HOUR_MS, 4 * DAY_MS + 10 * HOUR_MS];
 
 /** One player on each of these servers, on a Wednesday. */

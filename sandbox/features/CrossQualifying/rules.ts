@@ -114,7 +114,6 @@ function miniOf(fighter: Player) {
   return { playerId, name, serverId, head, level, career: model, useAppearance, grade };
 }
 
-/** The player's own group while its stage is running, otherwise one that they can only look at. */
 function groupSeenBy(player: Player) {
   const stage = stageOf(player);
   return stage && statusOf(stage, player.now()) === CrossQualifyingStatus.Start

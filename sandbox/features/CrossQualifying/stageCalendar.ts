@@ -9,10 +9,7 @@ import {
   weekNumber,
 } from "#rules";
 
-/**
- * In hours since the beginning of Monday. The first stage ends with Wednesday; the second begins on Friday and ends
- * with Sunday.
- */
+/** In hours since the beginning of Monday. */
 const STAGES = [
   { startApplyTime: -23, endApplyTime: 1, startGameTime: 6, endGameTime: 72 },
   { startApplyTime: 73, endApplyTime: 97, startGameTime: 102, endGameTime: 168 },
@@ -26,7 +23,7 @@ type Times = Records["StageTimesRecord"];
 /** In a certain week. `number` counts the stages of all weeks. */
 export interface Stage extends Times {
   number: number;
-  /** 1 or 2: the first or second stage of its week. */
+  /** 1 or 2 in each week. */
   key: number;
 }
 
@@ -35,14 +32,13 @@ function stageAt(monday: number, key: number): Stage {
   return { number: weekNumber(monday) * STAGES.length + key, key, ...(Object.fromEntries(times) as Times) };
 }
 
-/** A stage that has ended is replaced by that of the next week. */
 export const stagesAt = (now: number) =>
   STAGES.map((_, i) => {
     const stage = stageAt(startOfWeek(now), i + 1);
     return stage.endGameTime > now ? stage : stageAt(nextMonday(now), i + 1);
   });
 
-/** The one that ends next. */
+/** It may already be running. */
 export const nextStage = (now: number) =>
   stagesAt(now).reduce((one, other) => (one.endGameTime < other.endGameTime ? one : other));
 
@@ -54,7 +50,6 @@ export function statusOf({ startApplyTime, endApplyTime, startGameTime, endGameT
 
 export const isLastCall = ({ endGameTime }: Stage, now: number) => now >= endGameTime - LAST_CALL;
 
-/** When the next phase of any stage begins. */
 export const nextChange = (now: number) =>
   Math.min(
     ...stagesAt(now)
@@ -62,7 +57,7 @@ export const nextChange = (now: number) =>
       .filter((time) => time > now),
   );
 
-/** `progress`: which part of the stage is over (0 to 1). The bots' scores in a group depend on both values. */
+/** The bots' scores depend on both values. */
 export const stageProgress = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
   number,
   progress: clamp((now - startGameTime) / (endGameTime - startGameTime), 0, 1),

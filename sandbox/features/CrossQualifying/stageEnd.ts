@@ -68,7 +68,7 @@ function conclude(player: Player) {
   else Object.assign(state, { stage: 0, room: "", missed: 0 });
 }
 
-/** Of all groups, highest rank tier first. A bot that was in several groups is listed only once, in the highest. */
+/** A bot that was in several groups is listed only once, in the highest. */
 function finalRows(groupResults: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
   const rows = groupResults
     .toSorted((a, b) => b.dan - a.dan)
@@ -78,7 +78,6 @@ function finalRows(groupResults: { dan: number; standings: ReturnType<typeof gro
   return rows.filter(({ id }) => !listed.has(id) && listed.add(id)).map(({ id, dan }) => ({ id, dan }));
 }
 
-/** Until a stage with at least one group has ended, these are the strongest bots. */
 export function finalRanking(league: Realm) {
   const { rows } = lastResults(league);
   if (rows.length > 0) return rows;

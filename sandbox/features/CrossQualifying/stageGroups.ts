@@ -21,7 +21,6 @@ export const contestState = storedState("CrossQualifying.career", () => ({
 
 export const stageGroups = contestGroups("CrossQualifying");
 
-/** Created when its first member needs it. */
 export function stageGroupOf(player: Player) {
   const { league } = player.world;
   return stageGroups(league, contestState(player).room || createGroupFor(player));

@@ -20,7 +20,6 @@ import { finish } from "./testing";
 const mailsOf = (hero: TestPlayer, template: number) =>
   (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
 
-/** By mail, at the end of a day. */
 const sentOf = (hero: TestPlayer, code: number) =>
   mailsOf(hero, DAY_OVER)
     .flatMap(({ gameRes = [] }) => gameRes)

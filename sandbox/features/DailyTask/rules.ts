@@ -44,7 +44,7 @@ const activityOf = (player: Player) => ({
   reward: dailyTaskState(player).opened.map((key) => ({ key, value: 1 })),
 });
 
-/** What a chest contains in addition to the table's `reward`. It depends on the player's chapter. */
+/** In a chest, in addition to the table's `reward`. */
 function chapterMaterials(player: Player) {
   const chests = player.rows("t_TaskDailyBox");
   const shown = chests.flatMap(({ reward }) => reward);
@@ -59,7 +59,7 @@ function chapterMaterials(player: Player) {
     .filter(({ amount }) => amount > 0);
 }
 
-/** If the player has nothing left to train, the training task counts as done. */
+/** Players who have trained everything couldn't finish the training task. */
 const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
   task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
@@ -105,17 +105,14 @@ function claimDailyTasks(player: Player) {
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
 }
 
-/**
- * Called at the end of an event. Returns the unclaimed rewards of its tasks. Their points still count towards the day's
- * chests.
- */
+/** Called at the end of an event. The points of its tasks still count towards the day's chests. */
 export function settleTasks(player: Player, type: ActivityTypeName) {
   const tasks = finishedTasks(player).filter(({ activeType }) => activeType === ActivityType[type]);
   settle(player, tasks);
   return tasks.flatMap(({ reward }) => reward);
 }
 
-/** The event began after the tasks were last restarted, so the player hasn't seen its tasks yet. */
+/** The player hasn't seen its tasks yet. */
 function isOfNewEvent(player: Player, { activeType }: Tables["t_TaskDaily"]) {
   const start = activeType ? eventStart(player, ActivityType[activeType] as ActivityTypeName) : undefined;
   return start !== undefined && start > (dailyTaskState(player).restartedAt ?? start);

@@ -1,6 +1,5 @@
 import { FightAttrType, increaseCounter, type Player, RecordType } from "#rules";
 
-/** Raises the counters that the tasks check. A task to train any attribute is finished by training the attack. */
 export function finish(
   player: Player,
   tasks: readonly Pick<Tables["t_TaskDaily"], "recordType" | "count">[],

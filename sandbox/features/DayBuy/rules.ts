@@ -27,7 +27,7 @@ function packOf(player: Player, id: number) {
   return isRunning(player, TYPE) ? packs[id] : undefined;
 }
 
-/** The items in the pack's slots; undefined while a slot is empty. */
+/** Undefined while a slot is empty. */
 function chosen(player: Player, id: number): ResourceAmount[] | undefined {
   const { selectIndex } = infoOf(player, id);
   const libraries = packOf(player, id)?.libIds ?? [];

@@ -28,7 +28,6 @@ export const AVERAGE_BOT_SECONDS = average(BOT_FIGHTS.seconds);
 const AVERAGE_BOT_DAMAGE = AVERAGE_BOT_SECONDS * (average(BOT_FIGHTS.form) / 100);
 
 const AVERAGE_PARTICIPANTS = 7;
-/** By an average guild whose members are in this chapter. */
 const guildDamageAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_DAMAGE * damageAt(chapter);
 
 const LEVELS = { count: 60, first: guildDamageAt(opensAt.guildBoss - 12), growth: 1.32 };
@@ -58,7 +57,7 @@ export const levelFor = (damage: number) =>
 export const PAY = {
   apply: [amountOf("merit", 4)],
   join: { merit: 4, manuals: 10 },
-  /** By place in the ranking, from the first. All lower places get the last entry. */
+  /** All lower places get the last entry. */
   ranks: [
     { merit: 7, manuals: 14 },
     { merit: 6, manuals: 12 },

@@ -70,7 +70,7 @@ function botFight(bot: Player, { id, doors }: Period) {
   return { comes, at, score: Math.floor(score) };
 }
 
-/** Bots that have signed up by now, with the damage that they will deal. */
+/** Those that have signed up by now. */
 export const botParticipants = (realm: Realm, guildId: number, period: Period) =>
   membersOf(realm, guildId)
     .filter(({ isBot }) => isBot)

@@ -32,7 +32,7 @@ const fallen = sharpPicture(FALLEN.width, FALLEN.height, () => {
     <g transform="translate(${middle} ${FALLEN.height - 10 + top * zoom}) scale(${zoom} ${-zoom})">${figureMarkup(beast)}</g>`;
 });
 
-/** The portal, with an icon for one of the rewards. */
+/** Stands for a way to earn rewards. */
 const gate = (sign: IconName) =>
   framed(266, 172, () => [
     gradientShape("M0 0H266V172H0Z", { 0: "#161032", 70: "#4A3A86", 100: "#2E2458" }),

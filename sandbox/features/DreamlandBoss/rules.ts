@@ -41,7 +41,7 @@ function participantsOf(realm: Realm, guildId: number) {
   return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...bots];
 }
 
-/** For the guild's next fight. Cancels earlier sign-ups in other guilds. */
+/** A player who has changed guilds fights only for the new one. */
 function signUp(player: Player) {
   const { realm, id } = player;
   const ownGuildId = requireGuildId(player);
@@ -65,7 +65,7 @@ function guildFoughtFor(player: Player) {
   return isOld ? undefined : guildId;
 }
 
-/** The ranking of the guild for which the player fought, otherwise that of their current guild. */
+/** Players who have left the guild for which they fought still see its ranking. */
 function boardOf(player: Player, period: number) {
   const boardsIn = (guildId: number) =>
     dreamlandStateOf(player.realm, guildId).past.filter((board) => board.period === period);
@@ -175,10 +175,7 @@ export default rules({
   },
 
   commands: {
-    /**
-     * 0 opens the entrance now for a short fight; 1 signs up all members who are real players. Bots sign up by
-     * themselves.
-     */
+    /** 0 opens the entrance now for a short fight; 1 signs up all members. Bots do so by themselves. */
     GuildBossLimitStatus(player, { value1 }) {
       const ownGuildId = guildIdOf(player);
       if (!ownGuildId) return "请先加入宗门";

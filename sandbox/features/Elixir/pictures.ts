@@ -19,10 +19,7 @@ const LOOKS = {
   defense: ["#4C94DC", "M-16 11L-5 -14L3 0L8 -6L17 11Z"],
 };
 
-/**
- * Radius up to 48. Each grade adds a ray above it; from the third grade on it lies in a dish, from the fifth on a ring
- * surrounds it.
- */
+/** Radius up to 48. From the third grade on it lies in a dish, from the fifth on a ring surrounds it. */
 function pill(points: keyof typeof LOOKS, grade: number) {
   const [main, sign] = LOOKS[points];
   const ray = draw("shape bronze M0 -45L6 -34L0 -24L-6 -34Z");

@@ -43,7 +43,7 @@ export type MailContent = (
   reason?: Reason;
   /** Until the mail expires, if that is sooner than usual. */
   days?: number;
-  /** Adds the reward to an earlier mail of the same template, if the player hasn't opened that mail. */
+  /** With an earlier mail of the same template. */
   mergesWithUnopened?: boolean;
 };
 
@@ -192,7 +192,6 @@ function mailsOf(player: Player) {
   return state.mails;
 }
 
-/** Returns the deleted mails. */
 function keepOnly(player: Player, isKept: (mail: Mail) => boolean) {
   const mails = mailsOf(player);
   mailbox(player).mails = mails.filter(isKept);

@@ -51,10 +51,7 @@ export const pieces = slots.flatMap(([part, name]) =>
   })),
 );
 
-/**
- * Base values of a piece made at the given player level. The weapon gives a third of the whole equipment's attack, and
- * nothing else.
- */
+/** Base values of a piece made at the given player level. */
 export function pointsOfPiece(part: EquipType, quality: number, level: number) {
   const chapter = chapterAtLevel(level);
   const { attack, hp, defense } = pointsOf("equipment", chapter);

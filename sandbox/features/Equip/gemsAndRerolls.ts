@@ -55,7 +55,6 @@ export function slotAttributes(player: Player) {
 /** The highest total level before the player last put a gem in or took one out. */
 const gemRecord = storedState("Equip.gemRecord", () => ({ highest: 0 }));
 
-/** The highest total level of inserted gems so far. */
 export function highestGemLevel(player: Player) {
   const inserted = Object.values(slotRecords(player)).flatMap(gemsIn);
   const total = inserted.reduce((sum, code) => sum + (player.row("t_item", code).effect ?? 0), 0);
@@ -67,7 +66,7 @@ export function highestGemLevel(player: Player) {
 const gemTypeOf = (player: Player, type: number, pos: number) =>
   (player.row("t_EquipGemPos", type)[pos] ?? refuse("ParamError")).gemType;
 
-/** From the bag. Missing gems are merged from lower levels. */
+/** Missing gems are merged from lower levels. */
 function spendGems(player: Player, code: number, need: number) {
   const held = Math.min(need, Number(ownedAmount(player, itemAmount(code))));
   pay(player, [itemAmount(code, held)], "EquipGem_GemUpLevel");

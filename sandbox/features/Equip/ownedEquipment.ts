@@ -44,7 +44,6 @@ export const wornPieces = (player: Player): Readonly<Record<number, Piece | unde
 
 export const waitingPieces = (player: Player) => Object.values(equipmentState(player).waiting);
 
-/** Including those of other loadouts. */
 export function unwornPieces(player: Player) {
   const others = Object.entries(equipmentState(player).plans).filter(
     ([id]) => Number(id) !== planInUse(player),

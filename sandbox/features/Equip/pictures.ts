@@ -18,7 +18,7 @@ import {
 import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
 import { pieces, SLOTS } from "./equipmentCatalogue";
 
-/** Behind a piece of equipment, lit in the colour of its quality. (x, y) is the piece's centre. */
+/** Behind a piece of equipment, whose centre is at (x, y). */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
   const color = QUALITY[quality - 1];
   const count = 2 * Math.min(9, 4 + quality);
@@ -151,7 +151,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
     ]),
   ]),
   ...SLOTS.map((part) => [`Icon/equipItemFrame/def${part}.png`, shade(drawShade(SERIES[part]))]),
-  // For the treasure and spirit slots, which are beside the equipment.
+  // Their slots are beside the equipment.
   ...(["treasure", "spirit"] as const).map((name, i) => [
     `Icon/equipItemFrame/def${SLOTS.length + 1 + i}.png`,
     shade(icon(name, 80, "stone")),

@@ -68,7 +68,6 @@ export function proceedsOf(quality: number, level: number) {
   };
 }
 
-/** All different. */
 export function specialKinds(player: Player, count: number, random: Dice) {
   const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
   return oneTo(count).flatMap(() => left.splice(random.int(0, left.length - 1), 1));

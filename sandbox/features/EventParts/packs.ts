@@ -6,7 +6,7 @@ import { itemAmount } from "../../currenciesAndMaterials";
 import { diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
-/** Tokens in the free pack, in the one for month card holders, and in the one for diamonds. */
+/** Tokens per pack. `card`: for month card holders. */
 const DRAWS = { free: 10, card: 5, bought: 10 };
 const DIAMONDS = 200;
 const PAID: [price: Price, name: string, draws: number, limit: number][] = [

@@ -67,7 +67,7 @@ const TOKEN_ART: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   lamp: ["paperLamp", "#C8506A"],
 };
 
-/** Pictures for packs, by size: from two loose tokens to a golden chest. */
+/** From two loose tokens to a golden chest. */
 const heapsOfTokens = Object.entries(TOKEN_ART).flatMap(([token, [name, cloth]]) => {
   const [two, three, purse, casket, , chest] = heaps((x, y, size) => iconAt(name, x, y, size), cloth);
   return [two, three, purse, casket, chest].map((heap, i): [string, SvgPicture] => [

@@ -43,7 +43,7 @@ const shops = {
   PrayShop2: createOffers("PrayShop2", "Activity_PrayShop2BuyGift"),
 };
 
-/** Pays diamonds for unspent currency at the end of a festival. The wishing tree events do that themselves. */
+/** At the end of a festival. The wishing tree events do this themselves. */
 const refundCurrency =
   (reason: "Activity_FestivalShop1Sell" | "Activity_FestivalShop2Sell") => (player: Player) =>
     buyBack(player, moneyAmount("FestivalAct1", EVENT_MONEY.perDiamond), moneyAmount("Diamond"), reason);

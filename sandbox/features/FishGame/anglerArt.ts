@@ -22,7 +22,7 @@ const FLOAT = { x: 506, y: 716 };
 export const ANGLER_SIZE = 1.34;
 const SEGMENTS = 18;
 const SEGMENT_LENGTH = 18;
-/** In segments of the rod: the wrapped grip, and the distance from one ring to the next. */
+/** In segments of the rod. */
 const [GRIP, RING_INTERVAL] = [2, 2];
 /** Animations stretch the line to the length that is needed. */
 const LINE_LENGTH = 100;
@@ -31,7 +31,7 @@ export interface RodColors {
   wood: string;
   light: string;
   grip: string;
-  /** Of the rings around the joints, if there are any. */
+  /** Around the joints. */
   ring?: string;
 }
 export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };
@@ -67,7 +67,7 @@ const rodOf = ({ wood, light, grip, ring }: RodColors) => `
     tip: rod${SEGMENTS - 1} 0 ${-SEGMENTS * SEGMENT_LENGTH} 0
     `;
 
-/** 0 before `from`, 1 after `to`, with a smooth start and end. */
+/** From 0 to 1, with a smooth start and end. */
 const between = (from: number, to: number, share: number) => {
   const progress = Math.min(1, Math.max(0, (share - from) / (to - from)));
   return progress * progress * (3 - 2 * progress);

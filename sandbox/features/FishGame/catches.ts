@@ -8,7 +8,7 @@ export type Fish = Records["FishRecord"];
 
 const WEIGHT_UNITS = 10_000;
 
-/** With their relative chances. The baits of the fishing contest attract the contest's fish at every place. */
+/** `weight`: relative chance, not the fish's weight. */
 export function bitesAt(player: Player, place: number, bait: number, rod: number) {
   const water = isContestBait(bait) ? contest : waters.find(({ id }) => id === place);
   return (water?.fish ?? [])
@@ -18,7 +18,7 @@ export function bitesAt(player: Player, place: number, bait: number, rod: number
 
 export const isContestBait = (bait: number) => bait === BAITS.golden || bait === BAITS.silver;
 
-/** Of each star level. All baits other than the worm are equally good. */
+/** Of each star level. */
 export const chancesOf = (rod: number, bait: number) => starChances(rod, bait !== BAITS.worm);
 
 export function rollFish(player: Player, random: Dice, place: number, bait: number, rod: number): Fish {
@@ -35,7 +35,7 @@ export function rollFish(player: Player, random: Dice, place: number, bait: numb
   );
 }
 
-/** `share`: the fish's value within its star level, from 0 (worst) to 1 (best). Better fish are heavier. */
+/** `share`: the fish's value within its star level, from 0 to 1. */
 export function fishOf(player: Player, fishId: number, star: number, share: number): Fish {
   const [minKilos, maxKilos] = allFish.find(({ code }) => code === fishId)?.kilos ?? [1, 1];
   const [, from, to] = player.row("t_Fish", fishId)[star].attMax;
@@ -48,7 +48,7 @@ export function fishOf(player: Player, fishId: number, star: number, share: numb
   };
 }
 
-/** In a fish that the player sells: sometimes a gem or a better bait. */
+/** For a fish that the player sells. */
 export function rollItemInFish(player: Player, random: Dice): ResourceAmount[] {
   const chapter = measure(player, "ChapterPass");
   const { level, amount } = gemsFoundAt(chapter);

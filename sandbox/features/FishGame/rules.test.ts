@@ -18,7 +18,7 @@ const cast = (hero: TestPlayer, code = BAITS.worm, id = near.id) =>
 const query = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_QueryFishInfo", { result });
 const reportGauge = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_GetHighFish", { result });
 
-/** Casts until a fish bites. `fights`: whether it must be won with the tension gauge. */
+/** `fights`: whether the fish must be won with the tension gauge. */
 function hook(hero: TestPlayer, fights: boolean) {
   for (;;) {
     if (cast(hero).result === SUCCESS && query(hero).isQte === fights) return;

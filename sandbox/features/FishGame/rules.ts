@@ -123,10 +123,7 @@ export default rules({
     return { result: SUCCESS };
   },
 
-  /**
-   * The player gets the fish on the hook at once, unless it must first be won with the line tension gauge. Allowed only
-   * once per cast.
-   */
+  /** Despite the name, this also gives the player a fish that doesn't fight. */
   FishGame_QueryFishInfo(player, { result }) {
     const cast = castOf(player);
     if (!cast || cast.isHeld) return refuse("FishGame_NoFishInfo");
@@ -198,7 +195,7 @@ export default rules({
     }
   },
 
-  /** The fish that the player has just caught, or else the best of its kind. */
+  /** The client's data only selects the fish, so that nobody can share an invented one. */
   chatShares: {
     ObtainFish(player, { exInfo }) {
       const { best, latest } = fishingState(player);

@@ -9,8 +9,8 @@ export const titles = [
 ] satisfies TitleAward[];
 
 /**
- * The player chooses one for each layer of cards. `limit`: how many times it can be won. The first group is available
- * from the first layer on, the second from the second, and so on.
+ * The player chooses one for each layer of cards. Each further group becomes available one layer later. `limit`: how
+ * many times it can be won.
  */
 export const bigRewards: [reward: Reward, limit: number][][] = [
   [

@@ -42,7 +42,7 @@ function requireFlyBox(player: Player) {
 
 function open(player: Player, id: number) {
   const [amount] = player.row("t_FlyBox", id).effect;
-  // The client shows the diamonds by itself. For other chests, the server tells it which reward to show.
+  // The client shows the diamonds by itself.
   if (id === DIAMONDS) grant(player, [amountOf("diamonds", amount)], "FlyBox_Reward");
   else {
     const gold = amount * goldPerMinute(measure(player, "ChapterPass"));
@@ -82,8 +82,8 @@ export default rules({
 
   commands: {
     /**
-     * Resets today's counts, and lets the server offer a chest at once. The client still waits as long as between two
-     * chests before it asks for one. If `value1` is 2, the chest is of the kind `value2`.
+     * Lets the server offer a chest at once, but the client still waits as long as between two chests before it asks
+     * for one.
      */
     FlyBox(player, { value1: operation, value2: kind }) {
       const announced = operation === CHOOSE_KIND ? player.row("t_FlyBox", kind).id : 0;

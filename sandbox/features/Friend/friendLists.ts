@@ -30,13 +30,12 @@ export const friendState = storedState("Friend", () => ({
   choices: 0,
 }));
 
-/** Data that the client's lists of friends and blocked players show, by player id, to find out what has changed. */
+/** What the client's lists of friends and blocked players show, by player id. */
 const shown = sessionState("friends", (): Record<number, string> => ({}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
 export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];
 
-/** Unknown ids are skipped. */
 export const playersOf = ({ world }: Player, ids: readonly number[]) =>
   ids.flatMap((id) => world.player(id) ?? []);
 
@@ -97,11 +96,8 @@ export const entryOf = (player: Player, other: Player): Entry => ({
   playerInfo: infoOf(other),
 });
 
-/**
- * Remembers what the client's list now shows. Only for friends and blocked players: after a heart, for example, the
- * client doesn't take a friend's new appearance or manor.
- */
 export function noteShown(player: Player, kind: RelationshipType, others: readonly Player[]) {
+  // After a heart, for example, the client doesn't take a friend's new appearance or manor.
   if (kind !== RelationshipType.Friend && kind !== RelationshipType.BlackList) return;
   for (const other of others) shown(player)[other.id] = snapshotOf(other);
 }

@@ -1,4 +1,3 @@
-/** How friendships begin and end, and how the client's list of friends is kept up to date. */
 import {
   dice,
   EntityAttribute,
@@ -66,7 +65,6 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   watchFriendList(player);
 });
 
-/** From now on the client regularly gets changes of friends and blocked players. */
 export function watchFriendList(player: Player) {
   const { friends, blacklist } = friendState(player);
   if (friends.length + blacklist.length > 0)

@@ -38,7 +38,6 @@ test("two players who apply to each other at the same time become friends, and a
 test("each collected heart gives gold, up to a daily number that depends on the player's level", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  /** Returns the gold for the hearts of `count` friends, up to the daily maximum. */
   const collect = (count: number) => {
     hero.inTransaction((player) => {
       const friends = player.realm.players.filter(({ isBot }) => isBot).map(({ id }) => id);

@@ -29,7 +29,7 @@ const land = () =>
     "</g>",
   ].join("");
 
-/** One bend of the road along which the previews stand. It connects to the next ones above and below. */
+/** Of the road along which the previews stand. Connects to the next ones above and below. */
 const bend = () => {
   const path = "M90 -20C90 30 54 30 54 64C54 98 90 98 90 148";
   return [

@@ -1,4 +1,3 @@
-/** Sells gifts of `t_ActivityGift`, and counts how often a player has bought each. */
 import {
   ActivityType,
   grant,
@@ -64,7 +63,7 @@ export class ActivityGiftOffers {
     return { price: gift.price, cost: gift.cost, left, deliver };
   };
 
-  /** Resets the counts, except of gifts that can be bought only once ever (`isForGood`). */
+  /** `isForGood`: whether the gift can be bought only once ever. */
   readonly clear = (player: Player, isForGood: (id: number) => boolean = () => false) => {
     const kept = Object.entries(this.counts(player)).filter(([id]) => isForGood(Number(id)));
     purchases(player)[this.type] = Object.fromEntries(kept);

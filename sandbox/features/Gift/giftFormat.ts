@@ -110,7 +110,6 @@ export const openFromChapter = (chapter: number) => ({
   lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(chapter, opensAt.gifts) }],
 });
 
-/** With the usual values, which `more` overrides. It can be bought once. */
 export function gift(
   activityType: ActivityType,
   id: number,

@@ -55,7 +55,6 @@ const copyAt = (row: number) =>
 
 type TaskHint = [RecordType, p1: number, Guide];
 
-/** Where each kind of task is done. */
 const taskHints: TaskHint[] = [
   [RecordType.FurnaceEquipTimes, 0, weakGuide(tap(FURNACE, "点熔炉炼制装备"))],
   [RecordType.FurnaceSellEquip, 0, weakGuide(tap(FURNACE, "炼出的装备可以出售"))],

@@ -75,7 +75,7 @@ function messageAt(player: Player, interval: number): Message | undefined {
   return { ...newMessage(bot, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
 
-/** About the time between `from` and `to`. Undefined if there is nothing to write about. */
+/** Undefined without news. */
 function newsText(bot: Player, from: number, to: number) {
   const fight = botTrialFights(bot, to).findLast(({ at }) => at <= to && at > from);
   const [best] = fight?.box.toReversed() ?? [];
@@ -99,10 +99,7 @@ export function recentGuildBotMessages(player: Player) {
   return intervals.flatMap((interval) => messageAt(player, interval) ?? []);
 }
 
-/**
- * Sends what bots have done: requests for help after `askedSince`, messages and won boxes after `saidSince`. Schedules
- * the next call.
- */
+/** Sends what bots have done: requests for help after `askedSince`, messages and won boxes after `saidSince`. */
 const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (guildIdOf(player) === 0) return;
   const { realm } = player;

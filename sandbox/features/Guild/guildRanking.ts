@@ -1,7 +1,6 @@
 import { type Player, shortProfileOf } from "#rules";
 import { combatOf, guildIdOf, guilds, membersOf } from "./guilds";
 
-/** By the sum of the members' scores, by default their combat power. */
 export function guildRanking(player: Player, scoreOf = (member: Player) => BigInt(combatOf(member))) {
   const { realm } = player;
   const rankData = guilds

@@ -1,4 +1,3 @@
-/** Guilds and their members, and the messages that keep clients up to date. */
 import {
   GuildPosition,
   type GuildPrivilegeType,

@@ -32,7 +32,6 @@ export function takeTicket(player: Player) {
   state.tickets--;
 }
 
-/** 0 if no ticket is missing. */
 export function nextTicketAt(player: Player) {
   const { tickets, refilledAt } = trialStateOf(player);
   return tickets < TRIAL_TICKETS.max ? refilledAt + REFILL : 0;

@@ -174,7 +174,7 @@ const speak = (bot: Player, content: string) => sendToChannel("Guild", bot, { co
 
 const timeSaved = (duration: number) => Math.max(HELP.min, HELP.part * duration);
 
-/** Returns by how many ms the upgrade is shortened. */
+/** Returns the milliseconds saved. */
 function applyHelp(player: Player, request: HelpRequest) {
   const kind = kinds[request.helpId];
   const running = kind?.running(player);

@@ -101,7 +101,7 @@ const scroll = (width: number, height: number) =>
     .flat()
     .join("");
 
-/** In the court. Centred, with its foot `below` pixels above the lower edge. */
+/** `below`: pixels below its foot. */
 const building = (width: number, height: number, below: number, drawing: () => string) =>
   pictureWithScale(width, height, () => place(width / 2, height - below, drawing()), 1.5);
 

@@ -89,7 +89,7 @@ const shop = new ActivityGiftOffers(
 
 const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g, " ").trim() : "");
 
-/** Returns the cleaned-up name. `own`: the guild's current name, which is allowed. */
+/** `own`: the guild's current name. */
 function checkName(realm: Realm, requestedName: string, own = "") {
   const errors = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
   const name = requireValidName(tidy(requestedName), MAX_GUILD_NAME_LENGTH, errors);
@@ -119,7 +119,6 @@ function requireLeader(player: Player) {
   return guild;
 }
 
-/** Another member with a lower position than the player. Refuses if there is no such member. */
 function memberBelow(player: Player, id: number) {
   const { members } = requireGuild(player);
   const membership = (Object.hasOwn(members, id) && members[id]) || refuse("Guild_NotInGuild");
@@ -144,10 +143,7 @@ function createGuild(player: Player, design: Pick<Guild, "name" | "icon" | "join
 const isLedByBot = (realm: Realm, guild?: Guild) =>
   realm.players.some(({ id, isBot }) => isBot && id === guild?.leaderId);
 
-/**
- * Of the ready-made players in guilds led by bots, the one whose last login is longest ago leaves. Returns the id of
- * the guild with the free place.
- */
+/** For a new ready-made player, the one who has been away longest leaves. Returns the guild's id. */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players
     .filter((one) => !one.isBot && !one.login && startingChapter(one) >= FULLY_UNLOCKED_CHAPTER)
@@ -159,10 +155,7 @@ function makeRoom(realm: Realm) {
   return guildId;
 }
 
-/**
- * For sorting recommendations, highest first: one point for having an active real player, minus one if the leader is
- * inactive.
- */
+/** For sorting recommendations. */
 function livelinessOf(realm: Realm, id: number) {
   const members = membersOf(realm, id);
   const isLed = members.some((one) => one.id === guilds(realm, id).leaderId && isActivePlayer(one));

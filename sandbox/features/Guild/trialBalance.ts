@@ -1,4 +1,4 @@
-/** The guild's trial is a fight against a bell: its strength by level, and the boxes that it brings. */
+/** The guild's trial is a fight against a bell. */
 import {
   damageAt,
   defenseAt,

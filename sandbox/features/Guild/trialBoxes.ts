@@ -96,7 +96,7 @@ export function boxInfo(realm: Realm, guildId: number) {
   return { boxInfo: counts, boxRecordInfo: records };
 }
 
-/** The highest damage that the player has ever reached. For bots only today and yesterday count. */
+/** The highest damage ever. For bots, only today and yesterday count. */
 export function bestOf(player: Player) {
   if (!player.isBot) return trialStateOf(player).best;
   const days = [player.now(), player.now() - DAY_MS];

@@ -1,2 +1,2 @@
-/** Row of `t_TipsContent`: a reward is held back until the player can use it. */
+/** Row of `t_TipsContent`. */
 export const REWARD_KEPT_TIP = 9;

@@ -50,7 +50,6 @@ export function keepUnusable(player: Player, reward: readonly ResourceAmount[]) 
   return [useful, early];
 }
 
-/** The pop-up also shows what is stored until the player can use it. */
 export function giveReward(
   player: Player,
   reward: readonly ResourceAmount[],

@@ -17,7 +17,7 @@ import { scaled } from "../../art/svg";
 
 const GOLD = "#FFE19A";
 
-/** The carp and its trail. `length`: px. */
+/** `length`: px. */
 const swim = (length: number): Light[] => [
   {
     drawing: draw(`line #FFC850/100 30 M0 0L${length} 0`),

@@ -186,10 +186,7 @@ export function thiefOf(thief: Player, sec: number): Thief {
   return { playerId, name, head, grade, useAppearance, sec };
 }
 
-/**
- * For a player who wants to steal: the best ripe plant, or else the player's own theft in progress, or else the next
- * plant to ripen.
- */
+/** For a player who wants to steal. */
 export function statusOf(lands: readonly Records["ManorLandRecord"][], player: Player) {
   const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
   const now = player.nowInSeconds();

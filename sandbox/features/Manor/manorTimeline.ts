@@ -38,7 +38,7 @@ const WAIT = { first: 20, min: 5 * 60, max: 60 * 60 };
 const THIEVES = { oneIn: 4, aDay: 2 };
 /**
  * Power of bot thieves relative to the garden owner's. The very first thief is below `sure`, later ones are between
- * `min` and `max`. If there is no such bot, another comes.
+ * `min` and `max`, if there are such bots.
  */
 const STRENGTH = { sure: 0.75, min: 0.4, max: 1.05 };
 /**

@@ -85,10 +85,7 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
   return { playerId, name, head, useAppearance, serverId, grade, ...statusOf(lands, player) };
 };
 
-/**
- * Manors to steal from: up to half of them of real players, the rest of bots, starting with those of similar progress.
- * Each refresh lists the next ones, if there are enough.
- */
+/** Manors to steal from. Each refresh lists the next ones, if there are enough. */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");
   const others = player.world.read(() =>

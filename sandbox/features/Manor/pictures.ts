@@ -140,7 +140,7 @@ const gardenBehindGate = framed(VIEW, VIEW_HEIGHT, () => [
 
 const [POST_LEFT, POST_RIGHT] = [26, 154];
 
-/** The fence with its gate, and the board above it for the garden's status. */
+/** The board is for the garden's status. */
 const gate = (isOpen: boolean) =>
   sharpPicture(VIEW, VIEW_HEIGHT, () => {
     const sides = `M2 116H${POST_LEFT}M2 134H${POST_LEFT}M10 106V146M${POST_RIGHT} 116H178M${POST_RIGHT} 134H178M170 106V146`;

@@ -300,7 +300,7 @@ export default rules({
   },
 
   commands: {
-    /** Sets the manor's level; without a valid level it makes all plants ripe. */
+    /** Without a valid level, it makes all plants ripe. */
     DrugManor(player, { value1 }) {
       const state = manorState(player);
       if (isIntegerWithin(value1, 1, LEVELS)) state.level = value1;

@@ -1,5 +1,3 @@
-/** The water wheel, the scarecrow, the thief, and the effects in the garden. */
-
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
   during,

@@ -95,7 +95,6 @@ export function forgetPurchases(player: Player) {
   for (const id of Object.keys(purchases(player))) delete purchases(player)[+id];
 }
 
-/** The price rises with each purchase of the day, up to a maximum. */
 export function shopOffer(player: Player, id: number): Offer | undefined {
   const goods = player.row("t_ActivityShop", 27);
   const stages = player.row("t_ActivityShopExt", 27)[id];

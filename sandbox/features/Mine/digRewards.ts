@@ -35,7 +35,7 @@ function wholeItems(player: Player, key: string, amount: number) {
 export const slotsOf = ({ id, rewards = {} }: Cell) =>
   prizesOf(id).flatMap((prize, i) => (rewards[i + 1] ? [] : { prize, slot: i + 1 }));
 
-/** The prizes in all bricks that the tool breaks, and, for rocket and bomb, in rooms that they reach. */
+/** Rocket and bomb also take the prizes in rooms that they reach. */
 export function findsOf(before: Ground, after: Ground, place: number, tool: MineItemType): Find[] {
   const rooms = new Set<number>();
   return reachOf(tool, place).flatMap((at) => {

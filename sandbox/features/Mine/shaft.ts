@@ -28,7 +28,7 @@ const ENTRANCE_COLUMNS = [2, 3];
 export const shaft = storedState("Mine.shaft", () => ({
   /** Of the top visible row. */
   depth: 0,
-  /** The visible ones, top row first. Empty in a new shaft until `groundOf` creates them. */
+  /** Top row first. Empty in a new shaft until `groundOf` creates them. */
   cells: [] as Cell[],
   /** In rows. */
   untilRoom: FIRST_ROOM,
@@ -88,7 +88,6 @@ const isCut = (ground: Ground, top: number) =>
     (place) => isRoom(ground[place]) && ground[place - GROUND_COLUMNS]?.id === ground[place].id,
   );
 
-/** A row of bricks or, if a room is due, its two rows. */
 function nextRows(player: Player): Cell[] {
   const state = shaft(player);
   if (state.untilRoom-- > 0) return row(() => brickOf(player));

@@ -152,7 +152,7 @@ export const skeletons: Record<string, () => Figure> = {
     }),
   "Spine/UI/midao_2_texiao": () =>
     effect({
-      // A hit with the shovel, and the flying pieces.
+      // A hit with the shovel.
       dianji: effectAnimation(
         0.45,
         during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)]),

@@ -1,7 +1,4 @@
-/**
- * The digging tools of the mine and the den: shovels, rockets and bombs. Free shovels arrive up to a limit; all tools
- * can be found, and gained by watching videos.
- */
+/** The mine and the den share the digging tools: shovels, rockets and bombs. */
 import {
   canPay,
   grant,

@@ -68,13 +68,11 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const [isEmpty, delay] = [random.next() < EMPTY, random.next()];
   const length = STAY.min + random.next() * (STAY.max - STAY.min);
   const start = Math.round(round * CYCLE_SECONDS + delay * (CYCLE_SECONDS - length));
-  // Others come only after the `FIRST_GUESTS`.
   if (isEmpty || start < since + FIRST_GUESTS_STAY) return undefined;
   const others = owner.realm.players.filter((other) => other.isBot && other !== owner);
   const bot = random.pick(others);
   const mountId = random.pick(mountsOf(owner));
   const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
-  // The higher the fee, the fewer bots pay it.
   const pays = random.next() < FEE.low / fee;
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }

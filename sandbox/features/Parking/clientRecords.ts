@@ -1,4 +1,3 @@
-/** Records that describe yards and parked mounts to the client, and the players' logs. */
 import { mergeAmounts, type Player, power, resEntries, shortProfileOf } from "#rules";
 import { profileInDuel } from "../Battle/duels";
 import { fireMoney, fireOf, levelOf, secondsParkedToday, splitByDay, stayFinds } from "./income";
@@ -82,7 +81,7 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
   };
 }
 
-/** After a fight, to the owners of the yard and of the mount. */
+/** After a fight. */
 export function sendParkedMount(owner: Player, pos: number) {
   const stay = yardOf(owner).stays[pos];
   const parker = stay && owner.world.player(stay.playerId);

@@ -1,4 +1,3 @@
-/** The income and experience of a parked mount. */
 import { moneyAmount, type Player, type ResourceAmount, repeatableDice, SECOND_MS, startOfDay } from "#rules";
 import { EARNING_HOURS, FINDS, hoursOf, PARKING_LEVELS } from "./parkingBalance";
 import { parkingState, type Stay } from "./parkingState";
@@ -46,10 +45,7 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
   return Math.floor((reward * seconds) / 60);
 }
 
-/**
- * A parked mount may find an item every three hours. Only its first `EARNING_HOURS.full` hours count, less those for
- * which it was already parked on the day of its arrival.
- */
+/** A parked mount may find an item every three hours. */
 export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
   const random = repeatableDice(owner, `Parking finds ${start} ${mountId}`);
   const hours = Math.min((until - start) / HOUR_SECONDS, EARNING_HOURS.full - before / HOUR_SECONDS);

@@ -150,7 +150,7 @@ function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | un
   return isSame ? stay : undefined;
 }
 
-/** `won` is set if the player has won, `isLate` if the report came too late to count. */
+/** Returns `{}` after a defeat. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const plunder = ongoingPlunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
   const { data, battleInfo, defenderId, most, buff, toMountBuff: toBuff } = plunder;

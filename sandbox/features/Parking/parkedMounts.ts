@@ -1,7 +1,4 @@
-/**
- * Which mount is in which yard, and how its stay ends. Past events, such as the end of a stay, are only calculated when
- * the yard's data are next needed.
- */
+/** Past events, such as the end of a stay, are only calculated when the yard's data are next needed. */
 import {
   attribute,
   chapterOfBotAt,
@@ -168,7 +165,6 @@ export function endStay(
   return own;
 }
 
-/** Makes the mount available again, and adds the parked time to its experience. */
 function returnMount(parker: Player, stay: Stay, sec: number) {
   const mount = parkingState(parker).mounts[stay.mountId];
   if (!mount) return;

@@ -1,4 +1,3 @@
-/** What parked mounts earn, for how long, and the effects on them and on players who rob them. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { oneTo } from "../../balance";
 import { itemAmount } from "../../currenciesAndMaterials";

@@ -54,7 +54,7 @@ export const parkingState = storedState("Parking", () => ({
   >,
   manage: undefined as Records["ParkingManageEntry"][] | undefined,
   collected: [] as number[],
-  /** How often the player has requested yards with free places. Each request suggests partly different ones. */
+  /** How often the player has requested yards with free places. */
   looks: 0,
   logs: [] as Records["ParkingLogRecord"][],
   fights: [] as Records["ParkingFightRecord"][],

@@ -54,7 +54,6 @@ function ownerOf(player: Player, id?: number) {
 
 const updateRegularly = onlineJob("Parking.look", (player) => void currentState(player));
 
-/** Updates all yards in which the player has mounts. */
 function currentState(player: Player) {
   requireOpen(player, "Parking", "Parking_ParkingNotOpen");
   const state = parkingState(player);
@@ -273,7 +272,7 @@ export default rules({
   },
 
   commands: {
-    /** The player's mounts have been parked for `value1` minutes longer. */
+    /** `value1`: minutes. */
     ParkingAddTime(player, { value1 }) {
       const seconds = 60 * clamp(value1, 0, 24 * 60);
       for (const { at } of Object.values(parkingState(player).mounts)) {

@@ -57,7 +57,7 @@ function win(player: Player) {
   offerFirstMount(player);
 }
 
-/** Removes the fallen from the squad. Heroes who were already resting start again, because all recover together. */
+/** Heroes who were already resting start again, because all recover together. */
 function restHeroes(player: Player, fallen: number[]) {
   const state = tower(player);
   for (const { pos, id } of Object.values(state.battleRoles)) {

@@ -29,10 +29,7 @@ export const floorsAt = (chapter: number) => stepAt(towerChapter, TOWER_FLOORS, 
 const floorOf = ({ joinsAt }: { joinsAt: number }) =>
   PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
 
-/**
- * Floors that unlock the squad's places. A hero's place opens with the floor that gives the hero; the last three places
- * are for pets.
- */
+/** A hero's place opens with the floor that gives the hero. The last three places are for pets. */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD_HEROES).map(floorOf), 0, 5, 15];
 
 /** By chapter: pieces that a hero's upgrades have cost in total. */

@@ -51,10 +51,7 @@ function takeName(player: Player, requestedName: string) {
 export default rules({
   Login_PlayerData: (player) => ({ ...playerState(player) }),
 
-  /**
-   * Ready-made players get a random name, and are alternately male and female, so that they can be told apart. The
-   * tester can still choose another name.
-   */
+  /** Names ready-made players, so that they can be told apart. The tester can still choose another name. */
   newPlayer(player) {
     if (!startingChapter(player)) return;
     const sex = player.id % 2 === 0 ? SexType.Female : SexType.Male;
@@ -101,8 +98,7 @@ export default rules({
     const state = playerState(player);
     if (name === player.name) refuse("ParamError");
     takeName(player, name);
-    // The name that a new player chooses counts as the first change. The second change is free, too; later ones cost
-    // diamonds.
+    // The name that a new player chooses counts as the first change. The second is free, too.
     if (state.renameTimes > 1)
       pay(player, [moneyAmount("Diamond", player.row("t_const", "ReName").value ?? 0)], "Player_Rename");
     return { renameTimes: ++state.renameTimes };

@@ -45,7 +45,6 @@ const recordOf = (player: Player, id: number) => ({
   stage: stageOf(player, id),
 });
 
-/** The one in battle comes first. */
 export function heroesOf(player: Player) {
   const inBattle = ({ id }: { id: number }) => Number(id === heroState(player).id);
   return owned(player)
@@ -57,7 +56,7 @@ export function heroesOf(player: Player) {
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
-/** What the skill of an owned hero gives in battle. */
+/** The player must own the hero. */
 function skillBonuses(player: Player, id: number) {
   if (levelOf(player) < player.row("t_Hero", id).selfSkillUnlockLevel) return [];
   const stage = stageOf(player, id);
@@ -71,10 +70,7 @@ export const bonusChangesWithHero = (player: Player, id: number) => [
   ...skillBonuses(player, id),
 ];
 
-/**
- * All owned heroes give the bonuses that the player's level and their stage unlock, but only the hero in battle gives
- * that of the skill.
- */
+/** Only the hero in battle gives the bonus of the skill. */
 function* heroBonuses(player: Player) {
   const level = levelOf(player);
   for (const hero of owned(player)) {

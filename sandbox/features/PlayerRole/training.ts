@@ -57,7 +57,7 @@ export function setTrainedLevel(player: Player, id: FightAttrType, level: number
   levels(player)[id] = clamp(level, 1, lastLevel(player, id));
 }
 
-/** To the levels that are planned for this chapter. Attributes that unlock others come first. */
+/** Attributes that unlock others come first. */
 export function fastForwardTraining(player: Player, chapter: number) {
   for (const { att } of player.rows("t_AttributeUnlock").toSorted((a, b) => a.sort - b.sort)) {
     const length = lastLevel(player, att) === TRAINING_LEVELS.long ? "long" : "short";

@@ -79,7 +79,7 @@ export const grades: Grade[] = [
   { id: 15, card: Card.k_Reward, name: "奖励卡", motto: "额外奖励，直接领取", price: 30, daily: 20, effects: { IngoreAd: 1 } },
 ];
 
-/** The picture is in "UI/Gift"; `hue` is the background colour. */
+/** `hue`: of the background. */
 export const cardPictures: Partial<Record<Card, [picture: keyof typeof PRIVILEGE_CARD_ART, hue: Hue]>> = {
   [Card.k_Monthly]: ["cardMoon", "water"],
   [Card.k_Life]: ["cardPine", "gold"],

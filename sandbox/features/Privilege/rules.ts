@@ -76,7 +76,7 @@ function sumOf(player: Player, type: PrivilegeAddType) {
     .reduce((sum, row) => sum + (row.type === type ? row.effect : 0), 0);
 }
 
-/** The player's total for each effect. Other features get it with `measure(player, name)`. */
+/** Other features get them with `measure(player, name)`. */
 const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
   typeof type === "number" ? [[name, (player: Player) => sumOf(player, type)]] : [],
 );

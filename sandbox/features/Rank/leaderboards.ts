@@ -1,9 +1,6 @@
 import { type Player, profileOf, RankType, type Realm, refuse, rulesOf } from "#rules";
 
-/**
- * Best first. Scores may be negative; players without a score are left out. For equal scores, the lower player id comes
- * first, so a server's real players come before its bots.
- */
+/** Scores may be negative. For equal ones, a server's real players come before its bots: their ids are lower. */
 export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.world
     .read(() => realm.players.map((player) => ({ player, value: scoreOf(player) })))

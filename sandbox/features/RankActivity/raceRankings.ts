@@ -81,7 +81,7 @@ function daysFished(days: number) {
   return Math.floor(days) + clamp((hour - from) / (until - from), 0, 1);
 }
 
-/** Starts the race for the whole realm, unless another player's call already has. */
+/** For the whole realm, at the first player's call. */
 export function startRace(player: Player, { type }: Race) {
   const { begun } = raceState(player);
   const start = eventStart(player, type);
@@ -112,7 +112,7 @@ export function settleRaces(realm: Realm, early?: Race) {
   planSettling(realm);
 }
 
-/** By the members' total points, without guilds that have none. */
+/** By the members' total points. */
 export function guildsIn(player: Player, race: Race) {
   const { rankData, myRankData } = guildRanking(player, (member) => BigInt(scoreIn(member, race)));
   const scored = (row?: Records["RankRow"]) =>

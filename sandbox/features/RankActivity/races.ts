@@ -1,7 +1,4 @@
-/**
- * Races are ranking events: the player or guild that does most of something within two days wins. This file says what
- * counts in each, and what the rewards are.
- */
+/** Races are ranking events: the player or guild that does most of something within two days wins. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";

@@ -1,4 +1,4 @@
-/** Purchases through a platform: its products, the client's order, and the confirmation of payment. */
+/** Purchases through a platform. */
 import { randomInt } from "node:crypto";
 import { moneyAmount, type Player, Refusal, storedState } from "#rules";
 import { settings } from "../../../src/settings";

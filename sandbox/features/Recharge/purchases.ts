@@ -1,4 +1,3 @@
-/** Finds offers by type and id, and records what a player has spent. */
 import {
   ActivityType,
   grant,

@@ -30,7 +30,7 @@ const NOT_SOLD = -1;
 const constant = (player: Player, name: string) => player.row("t_const", name).value ?? 0;
 const centsOf = (player: Player, price: number) => player.tables.t_cnusd[price]?.USD ?? price;
 
-/** Paid with vouchers, silver notes or coupons. Packs of coupons are only sold for real money. */
+/** Packs of coupons are only sold for real money. */
 function requireVoucherOffer(player: Player, type: number, id: number, count = 1) {
   if (type === ActivityType.CouponShop) refuse("Coupon_GMCouponGiftCanNotBuy");
   return requirePaidOffer(player, type, id, count);

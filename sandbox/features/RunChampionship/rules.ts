@@ -81,7 +81,7 @@ function segmentFrom(player: Player, metres: number) {
   return all.find(({ meter }) => meter > metres) ?? all[all.length - 1];
 }
 
-/** Total hit points of the monsters to defeat on the first `metres` of a segment. */
+/** Hit points of the monsters to defeat on the first `metres` of a segment. */
 function damageUpTo(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
   const defeatedWaves = Math.floor((metres * RUNS_PER_SEGMENT) / SEGMENT_METRES) - 1;

@@ -1,4 +1,3 @@
-/** The schedule of the seasons, and how far players and bots have come. */
 import {
   chapterOfBotAt,
   clamp,

@@ -16,7 +16,7 @@ export interface Fight {
   robCD: number;
 }
 
-/** A duel in which the player tries to take part of another player's damage score. The client runs it. */
+/** A duel for part of another player's damage score. The client runs it. */
 interface Robbery {
   other: Player;
   since: number;

@@ -48,7 +48,7 @@ function moveDamage(life: Life, from: Player, to: Player, amount: number) {
   protectedUntil.set(from, from.now() + COOLDOWN_MS.robbed);
 }
 
-/** The player's unfinished duel; undefined if it has lasted too long. */
+/** Undefined if the duel has lasted too long. */
 function robberyOf(player: Player) {
   const robbery = visitOf(player)?.robbery;
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;

@@ -66,7 +66,6 @@ const TOPICS = {
 };
 const MAX_RANKS = 20;
 
-/** The players and bots in each valley, as last sent to its clients. */
 const sentPeople = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
 
 function sentPeopleIn(league: Realm, valley: Valley) {

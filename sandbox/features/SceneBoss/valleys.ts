@@ -1,4 +1,3 @@
-/** The valleys' maps and bosses, and the numbers of the fights there. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
 import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";
@@ -57,7 +56,7 @@ export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, last
 export const BOT_DAMAGE_FACTOR = { min: 0.5, max: 1.1 };
 const AVERAGE_BOT_FACTOR = (BOT_DAMAGE_FACTOR.min + BOT_DAMAGE_FACTOR.max) / 2;
 
-/** Shares of its HP at which a boss raises its shield, and for how many seconds it then takes no damage. */
+/** At these shares of its HP, a boss takes no damage for `seconds`. */
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
 const SHIELD_TEXT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
 
@@ -187,7 +186,7 @@ export const COMPANY_BONUSES = [
   ],
 ];
 
-/** Beats of the war drum in a fight, diamonds for each, and the damage bonus that each adds, in ten-thousandths. */
+/** Beats per fight, diamonds for each, and the damage bonus that each adds, in ten-thousandths. */
 export const DRUM = { steps: 10, price: 10, adds: 500 };
 
 export const MAX_FOLLOWED = 5;

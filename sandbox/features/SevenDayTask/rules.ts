@@ -43,7 +43,7 @@ const tasksUpToToday = (player: Player, week: Week) =>
     Number(day) <= dayOf(player, week) ? Object.values(tasks ?? {}) : [],
   );
 
-/** Marks finished tasks as claimed; the caller pays. */
+/** The caller pays the rewards. */
 function finish(player: Player, week: Week): ResourceAmount[] {
   const waiting = claimable(player, GOAL_GROUP);
   const due = tasksUpToToday(player, week).filter(({ recordId }) => waiting.includes(recordId));

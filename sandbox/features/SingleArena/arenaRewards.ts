@@ -1,9 +1,9 @@
-/** Prices and rewards of the arena in which players of one server fight. */
+/** In this arena, players of one server fight. */
 import { DIAMONDS } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
 import { titles } from "./titlesAndRobe";
 
-/** Free challenges per day. */
+/** Per day. */
 export const FREE_TRIES = 5;
 /** At most `aDay`; on average one for `oneIn` pieces of equipment. */
 export const FURNACE_TICKETS = { aDay: 10, oneIn: 1500 };

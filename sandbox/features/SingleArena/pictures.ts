@@ -7,7 +7,7 @@ import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg
 import { titlePictures } from "../Appearance/titleArt";
 import { robe, titles } from "./titlesAndRobe";
 
-/** Pixels by which the backgrounds exceed the design's height of 1280. */
+/** Pixels beyond the design's height of 1280. */
 const [ABOVE, BELOW] = [400, 40];
 
 const scratches = "M20 768h70M640 776h80M40 1038h70M600 1048h90M330 1074h60";

@@ -26,7 +26,7 @@ const card = () =>
   `<rect x="8.500" y="8.500" width="77" height="78" rx="8" fill="none" stroke="#DCC08C" stroke-width="2"/>`;
 
 const WIDTH = 720;
-/** Pixels by which the backgrounds exceed the design's height. */
+/** Pixels beyond the design's height. */
 const ABOVE = 400;
 
 /** The wall behind the card game's table. */

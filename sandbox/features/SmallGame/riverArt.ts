@@ -19,7 +19,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const TILE = 160;
-/** The river pieces before they are turned: one connects west and east, the other north and east. */
+/** The river pieces before they are turned. */
 const COURSES = { line: "M0 80H160", bend: "M80 0Q80 80 160 80" };
 type Course = keyof typeof COURSES;
 

@@ -46,7 +46,7 @@ import {
   teamState,
 } from "./teams";
 
-/** Each player of a team gets the same numbers from 0 to 9,999. */
+/** All players of a team get the same ones. */
 const RANDOM_NUMBERS = { count: 1000, below: 10_000 };
 /** On slow phones a fight can take up to this many times its time limit. */
 const MAX_SLOWDOWN = 2;
@@ -79,10 +79,7 @@ const hasTicket = (player: Player) =>
 
 const isSeated = (team: Team, { id }: Player) => team.seats.some((occupant) => occupant?.id === id);
 
-/**
- * Close to the player's strength. Prefers bots that are strong enough for the dungeon's level, and those with another
- * career than all members.
- */
+/** Preferably strong enough for the dungeon's level, and with another career than the members. */
 function botFor(player: Player, team: Team) {
   const chapter = teamDungeonChapter(team.level);
   const free = player.realm.players.filter((one) => one.isBot && !isSeated(team, one));
@@ -133,7 +130,7 @@ function scheduleBotFriend(player: Player, friendId: number) {
   arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, 0, friendId);
 }
 
-/** A free one, or else a bot's. */
+/** Real players replace bots. */
 function seatFor(player: Player, team: Team) {
   const free = freeSeat(team);
   if (free >= 0) return free;
@@ -188,7 +185,7 @@ const petLevel = (player: Player, petId: number) => petRecords(player)[petId]?.l
 const fightRow = (player: Player, level: number) =>
   player.row("t_fight", player.row("t_Copy", TEAM_DUNGEON)[level]?.fightId ?? 0);
 
-/** Each player's fight lasts until their own report, or until the time that the slowest device would need is over. */
+/** Each player's fight lasts until their own report, or until the slowest device would have finished. */
 function isFighting(player: Player) {
   const fight = fights.underWay(player);
   return !!fight && player.now() < fight.at + MAX_SLOWDOWN * fightRow(player, fight.level).maxTime;

@@ -8,10 +8,7 @@ const ordinaryServers = [
   ...gameServers.flatMap(({ merged = [] }) => merged.map(({ unit_server_id }) => unit_server_id)),
 ].filter((id) => id !== SALE_SERVER);
 
-/**
- * Offers are paid with coupons on every server that isn't in these lists. They contain all game servers except the sale
- * server.
- */
+/** Offers are paid with coupons on every server that isn't in these lists. */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },
   { name: "Not0.1Servers", valueArray: ordinaryServers },

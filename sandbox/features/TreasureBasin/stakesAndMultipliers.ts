@@ -2,14 +2,11 @@
 import { oneTo } from "../../balance";
 import { byPosition } from "../../table";
 
-/** Possible multipliers of a stake, and their weights. */
+/** Multipliers of a stake. */
 export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
 export const WEIGHTS = [24, 22, 18, 14, 10, 7, 4, 1];
 
-/**
- * Stakes in the order in which they are played: those for everybody (`FREE`), and those that need a total spending in
- * yuan during the event (`EARNED`).
- */
+/** Stakes in the order in which they are played. Those in `EARNED` need a total spending during the event. */
 const FREE = [10, 20, 30, 50];
 const EARNED: [stake: number, yuan: number][] = [
   [60, 30],

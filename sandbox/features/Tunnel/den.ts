@@ -21,7 +21,7 @@ interface DenCell {
   id: number;
   flag?: boolean;
   times?: number;
-  /** What appears in the cell, one after the other, when its brick is broken, its animal beaten or its prize taken. */
+  /** Contents that appear one after the other, when the brick is broken, the animal beaten or the prize taken. */
   below: number[];
 }
 
@@ -107,7 +107,7 @@ export const remainingPrizes = (cells: DenCell[]): Find[] =>
     }),
   );
 
-/** As the client sees them. `all` also shows what is hidden under bricks. */
+/** `all` also shows what is hidden under bricks. */
 export const visibleCells = (cells: DenCell[], all = false) =>
   cells.map(({ id, flag, times, below }) =>
     all && isBrick(id) ? { id: below[0] ?? DUG_CELL, flag: true } : { id, flag, times },

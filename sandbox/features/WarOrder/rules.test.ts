@@ -28,7 +28,7 @@ test("both tracks of a battle pass pay each threshold once, in whatever order th
   const [first, second] = progressPasses.t_ChapterWarOrder.editions;
   const upTo = (chapter: number) => first.steps.filter(({ at }) => at <= chapter);
   const paid = PAYS.map(() => 0);
-  /** Brings the player to this chapter. Returns everything that the pass has paid so far. */
+  /** Returns everything that the pass has paid so far. */
   const claimAt = (chapter: number) => {
     hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
     const before = held(hero);

@@ -23,7 +23,7 @@ export type OwnedSpirit = ReturnType<typeof ownedSpirits>[number];
 
 const byUuid = (player: Player) => new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
 
-/** Fails if the list is empty, has duplicates, or contains a spirit that the player doesn't own. */
+/** Refuses an empty list and duplicates. */
 export function spiritsByUuid(player: Player, uuids: readonly string[] = []) {
   if (uuids.length === 0 || new Set(uuids).size < uuids.length) refuse("ParamError");
   const owned = byUuid(player);

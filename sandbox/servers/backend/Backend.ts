@@ -17,12 +17,8 @@ const MAX_RECORDED_CALLS = 200;
 /** In characters. It also limits what the actions store and what is recorded. */
 const MAX_FORM_LENGTH = 32_000;
 
-/** They change nothing, so GET requests are allowed. */
 const READ_ONLY_ACTIONS = ["get_version", "feedBackMy", "MakePlatSign"];
-/**
- * They change something but may be sent by GET. Any site's links and images could do that, so the request must come
- * from the game's own page.
- */
+/** Any site's links and images could send them, so the request must come from the game's own page. */
 const CHANGING_GET_ACTIONS = ["feedBack", "feedBackUpdate", "mvOrder"];
 
 /** Requests are signed forms, replies are compressed JSON. */
@@ -77,7 +73,6 @@ function failure(code: WebCode, text: string) {
   return { code, reason: text, data: text };
 }
 
-/** The form is in the body, or in the address for GET requests and uploads. */
 function read({ method, url, body }: WebRequest): { form: string } & Pick<WebContext, "upload"> {
   if (method === "GET") return { form: url.search.slice(1) };
   if (url.search !== "") return { form: url.search.slice(1), upload: body };

@@ -17,7 +17,7 @@ const TYPED_ACCOUNTS = "test";
  */
 const MAX_SUMMARY_LENGTH = 300;
 
-/** For requests that need no action. The backend records them anyway. */
+/** The backend still records the request. */
 const ignoreReport: WebAction = () => ({});
 
 export const loginActions: Record<string, WebAction> = {
@@ -42,7 +42,6 @@ export const loginActions: Record<string, WebAction> = {
     },
   }),
 
-  /** Players who come from a platform log in with its token. Accounts that were typed in need only their name. */
   mvLogin({ platform, uid = "", session_id = "" }, { store, clock }) {
     const { secret } = store.state;
     const account =
@@ -72,7 +71,6 @@ export const loginActions: Record<string, WebAction> = {
     };
   },
 
-  /** The server on which the account last played, otherwise the newest that accepts new players. */
   get_recommend_server({ username = "" }, { store, origin }) {
     const [role] = store.state.players.filter(belongsTo(username)).sort((a, b) => b.lastLogin - a.lastLogin);
     const isOpen = ({ health }: ServerEntry) => health === ServerStatus.New || health === ServerStatus.Smooth;

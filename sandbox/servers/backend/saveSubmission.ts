@@ -10,7 +10,6 @@ type Kind = "feedback" | "orders";
 
 const sizes = new WeakMap<Submission, number>();
 
-/** Stores data that anybody can send without login, as long as the storage limits allow it. */
 export function saveSubmission<Of extends Kind>(
   kind: Of,
   content: Omit<WorldState[Of][number], keyof Submission>,

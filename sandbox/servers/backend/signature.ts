@@ -39,7 +39,6 @@ function loginText(value: string) {
   return escapeFirst(value.trim()).replace("&", "%26");
 }
 
-/** Only the first of each special character. */
 function escapeFirst(value: string) {
   return value.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
 }

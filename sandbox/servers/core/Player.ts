@@ -7,7 +7,7 @@ import { SECOND_MS } from "./time";
 /** Id of the realm that the players of all servers share. */
 export const LEAGUE = 0;
 
-/** What rules may use of the world. `World` implements it. */
+/** What rules may use of the world. */
 export interface WorldApi {
   /** Use `rulesOf`, which knows the type: here it would make this file import itself. */
   readonly rules: object;
@@ -111,7 +111,7 @@ export abstract class Owner {
     return this.world.tables;
   }
 
-  /** Refuses the current request if there is no such row. */
+  /** `key` may come from a client. */
   row<Name extends keyof Tables>(table: Name, key: number | string): Tables[Name] {
     const rows: Partial<Record<string, Tables[Name]>> = this.tables[table];
     return (Object.hasOwn(rows, key) && rows[key]) || refuse("ParamError");
@@ -155,23 +155,20 @@ export class Realm extends Owner {
 export interface ClientLink {
   send(packet: Uint8Array): void;
   readonly isOnServerMachine: boolean;
-  /**
-   * When the connection was lost; undefined while it works. The client may still reconnect and get the packets that it
-   * missed.
-   */
+  /** Undefined while the connection works. The client may still reconnect and get the packets that it missed. */
   disconnectedAt?: number;
 }
 
-/** Kept while a player is logged in. `sessionState`: see the function of this name. */
+/** `sessionState`: see the function of this name. */
 export interface LoginState {
   client: ClientLink;
   sessionState: Record<string, unknown>;
 }
 
-/** A real player or a bot, as the server's rules see them. */
+/** A real player or a bot. */
 export class Player extends Owner {
   login?: LoginState;
-  /** Computed attributes and profile. Only used if `world.mayCache(player)`, and valid until the player changes. */
+  /** Only used if `world.mayCache(player)`, and valid until the player changes. */
   cache: { strength?: Strength; profile?: Pushes["Role_UpdateAttr"] } = {};
   /** While the player is offline: until then neither an alarm nor a new day is due. */
   idleUntil = 0;
@@ -200,7 +197,6 @@ export class Player extends Owner {
     return this.login !== undefined;
   }
 
-  /** Whether the client gets messages at once. */
   get isConnected() {
     return this.login !== undefined && this.login.client.disconnectedAt === undefined;
   }

@@ -20,10 +20,6 @@ const EXCLUSIVE_HOOKS = [
 /** Requests begin with a capital letter, but so do the hooks that are named after the login's pushes. */
 const isRequest = (key: string) => /^[A-Z]/.test(key) && !key.startsWith("Login_PlayerData");
 
-/**
- * The rules of all features together. Two features that define the same request, or the same key of an exclusive hook,
- * stop the start.
- */
 export class RuleRegistry {
   readonly exclusiveHooks = Object.fromEntries(EXCLUSIVE_HOOKS.map((hook) => [hook, {}])) as {
     [Hook in (typeof EXCLUSIVE_HOOKS)[number]]: NonNullable<Hooks[Hook]>;
@@ -54,7 +50,6 @@ export class RuleRegistry {
     return this.requests.get(request);
   }
 
-  /** Of every feature that defines it. */
   hooks<Name extends keyof Hooks>(hook: Name) {
     if (!this.lists.has(hook))
       this.lists.set(
@@ -64,7 +59,6 @@ export class RuleRegistry {
     return this.lists.get(hook) as NonNullable<Hooks[Name]>[];
   }
 
-  /** Of every feature that computes this value: mostly one or none. */
   measuresOf(name: Measure) {
     const known = this.measures.get(name) ?? this.hooks("measures").filter((measures) => measures[name]);
     this.measures.set(name, known);

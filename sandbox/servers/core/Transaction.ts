@@ -31,7 +31,6 @@ export function invalidateText(storage: object, key: string) {
   savedRecords.delete(storage);
 }
 
-/** Entries whose JSON is still cached aren't converted again. */
 export function serializeRecord(storage: RestorableRecord) {
   const entries = () =>
     Object.keys(storage).map((key) => `${JSON.stringify(key)}:${textOf(storage, key) ?? null}`);
@@ -58,7 +57,7 @@ export class Transaction {
   readonly owners = new Set<Owner>();
   /** Those whose due alarms and new day have been handled, or are just being handled. */
   readonly upToDate = new Set<Owner>();
-  /** The changed records. Filled by `hasChanged` and `undo`. */
+  /** Records. Filled by `hasChanged` and `undo`. */
   readonly changed = new Set<object>();
   /** Functions that each send one packet. They run in this order when the transaction has succeeded. */
   readonly queuedPackets = {
@@ -85,7 +84,7 @@ export class Transaction {
     return this.upToDate.has(owner) || this.outer?.isUpToDate(owner) === true;
   }
 
-  /** For code that only reads stored state, which then needn't be copied for a rollback. */
+  /** Stored state then needn't be copied for a rollback. */
   runReadOnly = <Result>(callback: () => Result) => this.during(true, callback);
 
   /** For code that changes stored state although it runs within read-only code. */
@@ -101,7 +100,7 @@ export class Transaction {
     }
   }
 
-  /** Call this before an entry may change, so that a rollback can restore it. */
+  /** Call this before an entry may change. */
   snapshot(record: object, key: string) {
     if (this.isReading) return;
     const storage = record as RestorableRecord;
@@ -123,7 +122,6 @@ export class Transaction {
     );
   }
 
-  /** Whether a running transaction has read the entry, so that its cached JSON may be outdated. */
   private hasOpen(storage: RestorableRecord, key: string): boolean {
     return this.copies.get(storage)?.get(key)?.isOpen || this.outer?.hasOpen(storage, key) === true;
   }

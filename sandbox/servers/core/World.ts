@@ -372,10 +372,7 @@ export class World implements WorldApi {
     }
   }
 
-  /**
-   * Sets a timer for midnight, or for the next alarm of somebody who is online or of their realms. `overdue`:
-   * milliseconds to wait if that time has already passed.
-   */
+  /** For midnight or the next alarm. `overdue`: milliseconds to wait if that time has already passed. */
   private scheduleWakeUp(overdue = 0) {
     this.cancelWakeUp?.();
     if (this.online.size === 0) return;
@@ -390,10 +387,7 @@ export class World implements WorldApi {
   }
 }
 
-/**
- * At the end of every transaction that isn't nested: tells features what has opened for a player, then sends clients
- * the values that have changed.
- */
+/** At the end of every transaction that isn't nested. */
 function sendChanges(transaction: Transaction) {
   const { owners } = transaction;
   for (const owner of owners)
@@ -408,10 +402,7 @@ function sendChanges(transaction: Transaction) {
   }
 }
 
-/**
- * Call this when stored state may have changed. Bots keep their caches, because their strength only changes in
- * `growBot`.
- */
+/** Bots keep theirs, because their strength only changes in `growBot`. */
 function forgetCaches(owner: Owner) {
   if (!(owner instanceof Player) || owner.isBot) return;
   owner.cache = {};

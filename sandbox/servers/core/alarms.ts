@@ -2,7 +2,7 @@ import { storedState } from "./featureState";
 import { type Owner, Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** When an alarm is due, in ms since 1970; an object for a `late` one. */
+/** In ms since 1970; an object for a `late` alarm. */
 type Time = number | { late: number };
 
 const times = storedState<Record<string, Time>, Owner>("core.alarms", () => ({}));
@@ -27,7 +27,6 @@ export function alarmAt(owner: Owner, name: string): number | undefined {
   return typeof time === "object" ? time.late : time;
 }
 
-/** The one that is due first. An overdue `late` alarm counts as due now. */
 export function nextAlarm(owner: Owner) {
   const now = owner.world.now();
   const alarms = Object.entries(times(owner)).map(([name, time]) => ({
@@ -37,7 +36,7 @@ export function nextAlarm(owner: Owner) {
   return alarms.sort((a, b) => a.at - b.at).at(0);
 }
 
-/** In order, each in a transaction with the alarm's time as the current time. A failed alarm isn't repeated. */
+/** A failed alarm isn't repeated. */
 export function runDueAlarms(owner: Owner) {
   const { world } = owner;
   for (let next = nextAlarm(owner); next && next.at <= world.now(); next = nextAlarm(owner)) {

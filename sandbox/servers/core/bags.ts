@@ -32,7 +32,6 @@ export function itemsIn(player: Player, bag: Bag): readonly Item[] {
   return contents(player, bag);
 }
 
-/** `amount`: how many to take from a stack; all by default. */
 export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason, amount?: number): Item {
   const item = find(player, bag, id);
   const taken = { ...item, amount: amount ?? item.amount };

@@ -72,7 +72,6 @@ export function letBotsCatchUp(player: Player) {
   if (chapter > bestPlayer(player).chapter) bestPlayer(player).chapter = chapter;
 }
 
-/** For worlds stored by an older version. */
 export function recalculateBestPlayer({ record, players }: Realm) {
   if (!(OLD_BEST_PLAYER in record.features)) return;
   delete record.features[OLD_BEST_PLAYER];
@@ -98,7 +97,7 @@ export function chapterOfBotAgainst(player: Player, bot: Player) {
   return isAheadOfAllBots ? matchedBotChapter(botPlace(bot), own) : chapterOfBot(bot);
 }
 
-/** Brings a bot to the chapter that it should have reached by now. Called before its stored state is used. */
+/** Called before the bot's stored state is used. */
 export function growBot(bot: Player) {
   const chapter = chapterOfBot(bot);
   const { chapter: reached } = botProgress(bot);
@@ -167,7 +166,7 @@ export function sortByBotPreference(bot: Player, what: string, ids: readonly num
   return ids.toSorted((a, b) => (preferences.get(b) ?? 0) - (preferences.get(a) ?? 0));
 }
 
-/** A family name and a first name, or a nickname. */
+/** `name` holds family names. */
 export function randomPlayerName(sex: SexType, random: Dice): string {
   const { name, male, female, adjective, verb, noun } = NickNameLib;
   const proper = [name, sex === SexType.Male ? male : female];

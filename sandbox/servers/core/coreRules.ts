@@ -116,7 +116,6 @@ export const ownRules = rules({
     TaskAssistant: (player, { value2: code, value3: amount }) =>
       pay(player, [itemAmount(code, amount)], "Test_Panel"),
 
-    /** Only for characters of the same account and server. */
     DeletePlayer({ world, record: own }, { value1: what, value2: id }) {
       const record = world.player(id || own.id)?.record;
       if (record?.account !== own.account || record.homeId !== own.homeId) refuse("PlayerNotExistInAccount");

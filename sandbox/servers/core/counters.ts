@@ -18,12 +18,11 @@ export function increaseCounter(player: Player, counter: CounterName, amount = 1
   for (const handlers of rulesOf(player).hooks("counterIncreased")) handlers[counter]?.(player, amount, p1);
 }
 
-/** A higher value stays. For the hook `fastForward`, which may run repeatedly. */
+/** For the hook `fastForward`, which may run repeatedly. */
 export function raiseCounterTo(player: Player, counter: CounterName, total: number, p1?: number) {
   increaseCounter(player, counter, Math.max(0, total - measure(player, counter, p1)), p1);
 }
 
-/** The lifetime counter of this name, plus the values that features measure for it; 0 if there are none. */
 export function measure(player: Player, name: Measure, p1?: number) {
   let sum = counters(player)[counterKey(name, p1)] ?? 0;
   for (const measures of rulesOf(player).measuresOf(name))

@@ -7,7 +7,6 @@ import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time
 /** The last day and week that have begun, and the last day on which the player was logged in. */
 const calendar = storedState("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));
 
-/** If one feature's rules fail, the others' still run. */
 export function startDayIfDue(player: Player) {
   const { world } = player;
   const [day, week] = [dayNumber(player.now()), weekNumber(player.now())];

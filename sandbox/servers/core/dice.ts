@@ -6,10 +6,7 @@ import type { Owner } from "./Player";
 const drawCounts = storedState<Record<string, number>, Owner>("core.dice", () => ({}));
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
-/**
- * A feature's random numbers for this player or realm. They don't depend on how many numbers other features have drawn.
- * A refused request uses none up.
- */
+/** The numbers don't depend on how many other features have drawn. A refused request uses none up. */
 export function dice(owner: Owner, feature: string) {
   const seed = seedOf(`${owner.world.seed} ${owner.id} ${feature}`);
   return new Dice(() => {
@@ -57,7 +54,7 @@ function seedOf(text: string) {
   return hash("sha256", text, "buffer").readInt32LE();
 }
 
-/** Returns a number at any position of the sequence, without computing those before it (Mulberry32). */
+/** Mulberry32 for any position of the sequence, without computing the numbers before it. */
 function randomAt(seed: number, step: number) {
   let bits = (seed + Math.imul(step, 0x6d2b79f5)) | 0;
   bits = Math.imul(bits ^ (bits >>> 15), bits | 1);

@@ -16,7 +16,6 @@ export function storedState<State extends object, Of extends Owner = Player>(
   return (owner: Of) => open(owner, owner.record.features);
 }
 
-/** For state that all players of a realm share. */
 export function realmState<State extends object>(name: string, defaults: () => State) {
   const ofRealm = storedState<State, Realm>(name, defaults);
   return (who: Player | Realm) => ofRealm("realm" in who ? who.realm : who);

@@ -60,10 +60,6 @@ export function restartGoals(
   for (const { recordId } of recordsOf(player, group)) delete known[recordKey(group, recordId)];
 }
 
-/**
- * How often a counted action was done since the last restart; for a value that was in `growing`, by how much it has
- * grown.
- */
 export const progressSinceRestart = (
   player: Player,
   group: GoalGroup,
@@ -75,7 +71,7 @@ function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal
   return measure(player, counter, p1) - (before[counterKey(counter, p1)] ?? 0);
 }
 
-/** Those that have changed since the client last got them. They then count as sent. */
+/** Changed since the client last got them. They then count as sent. */
 export function changedRecords(player: Player) {
   return (Object.keys(rulesOf(player).exclusiveHooks.goals) as GoalGroup[]).flatMap((group) =>
     recordsOf(player, group)

@@ -187,7 +187,6 @@ export interface Hooks {
   commands?: { [Name in keyof typeof TestType]?: Command };
 }
 
-/** A feature's server side: its hooks, and the answers to its requests. */
 export type Rules = Hooks & {
   [Name in Exclude<keyof Requests, keyof Hooks>]?: (
     player: Player,

@@ -36,7 +36,6 @@ export function onlineJob<Args extends unknown[], Of extends Owner = Player>(
       state.plans = [...state.plans.filter(isOther(args)), { at, deed: name, about: args }];
       scheduleNextJob(owner);
     },
-    /** Without arguments, cancels all planned jobs of this name. */
     cancel(owner: Of, ...args: Args | []) {
       const state = agenda(owner);
       state.plans = state.plans.filter(args.length > 0 ? isOther(args) : ({ deed }) => deed !== name);
@@ -44,7 +43,7 @@ export function onlineJob<Args extends unknown[], Of extends Owner = Player>(
   };
 }
 
-/** If anybody is online. One alarm serves all jobs. */
+/** One alarm serves all jobs. */
 export function scheduleNextJob(owner: Owner) {
   const { plans } = agenda(owner);
   if (plans.length === 0 || !owner.hasSession) return;

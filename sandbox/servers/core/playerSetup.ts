@@ -29,7 +29,7 @@ const TESTER_SAVINGS = { days: 10, diamonds: 500_000 };
 
 const setupState = storedState("core.birth", () => ({ isBorn: false }));
 
-/** The chapter that a ready-made test player has already won when created; 0 for others. */
+/** Already won by a ready-made test player when created; 0 for others. */
 export function startingChapter({ world, record }: Player) {
   const [, start] =
     Object.entries(READY_MADE_PLAYERS).find(([name]) => record.account.startsWith(name)) ?? [];
@@ -80,7 +80,7 @@ export function fastForwardTo(player: Player, chapter: number) {
   player.cache = {};
 }
 
-/** Ten minutes' worth of gold and a day's worth of materials, for trying everything that is open. */
+/** For trying everything that is open. */
 function savings(chapter: number) {
   const sources = Object.keys(opensAt) as Unlockable[];
   return [

@@ -1,4 +1,3 @@
-/** When players are or were online, and how to find others: those with similar power, and real ones. */
 import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balance";
 import { power } from "./attributes";
 import { botPlace } from "./bots";
@@ -12,7 +11,6 @@ import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
  * hours every day.
  */
 const SESSION_SHIFT = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
-/** A player who has been offline for this long has probably stopped playing. */
 const INACTIVE_AFTER_MS = 3 * DAY_MS;
 
 export function nearestInPower(
@@ -64,7 +62,6 @@ export function latestActionTime(player: Player) {
   );
 }
 
-/** Each higher `turn` gives the next `count` elements, and after the last the first again. */
 export function pickInRotation<One>(all: readonly One[], count: number, turn: number) {
   const from = (turn * count) % Math.max(1, all.length);
   return [...all.slice(from), ...all.slice(0, from)].slice(0, count);
@@ -73,7 +70,6 @@ export function pickInRotation<One>(all: readonly One[], count: number, turn: nu
 export const isActivePlayer = (player: Player) =>
   isOnline(player) || player.now() - offlineSince(player) < INACTIVE_AFTER_MS;
 
-/** Inactive players are only added if there are too few active ones. */
 export function pickRealPlayers(players: readonly Player[], count: number, turn: number) {
   const real = players.filter(({ isBot }) => !isBot);
   const playing = pickInRotation(real.filter(isActivePlayer), count, turn);

@@ -60,7 +60,6 @@ export function countReport(player: Player, reportNumber: number) {
   counted.splice(0, counted.length - REMEMBERED_REPORTS.counted);
 }
 
-/** For a report that the client resends before login, because its reply or its result was lost. */
 export function noteUnacknowledged(player: Player, reportNumber: number) {
   const { unheard } = receivedReports(player);
   unheard.push(reportNumber);

@@ -11,7 +11,7 @@ import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { SECOND_MS, UTC_OFFSET_HOURS } from "./time";
 
-/** In the order in which the client expects it. If a feature fails, the login still succeeds. */
+/** In the order in which the client expects it. */
 export function sendLoginData(player: Player) {
   const { world, record } = player;
   const now = player.now();

@@ -62,7 +62,7 @@ export function announceOpenedModules(player: Player) {
   }
 }
 
-/** Opens exactly the modules whose conditions these values fulfil, such as a level and a chapter. */
+/** Closes all others. */
 export function openModulesFor(player: Player, measures: { [Name in Kind]?: number }) {
   const rows = player.rows("t_module").filter((row) => areFulfilled(row, (kind) => measures[kind] ?? 0));
   moduleState(player).opened = rows.map(({ id }) => id);

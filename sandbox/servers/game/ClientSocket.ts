@@ -10,7 +10,6 @@ export interface SocketTransport {
   close(): void;
 }
 
-/** Can simulate network problems. */
 export class ClientSocket {
   /** Simulates a dead connection: the socket stays open, but nothing gets through. */
   isFrozen = false;

@@ -23,7 +23,7 @@ enum Switch {
 /** They prove who a player is. */
 const SECRET_FIELDS = ["secret", "eAccount", "eToken"];
 
-/** A client's connection: handles the steps of the login, then the requests. */
+/** Handles the steps of the login, then the requests. */
 export class Connection {
   session?: Session;
   private challenge = "";

@@ -21,14 +21,12 @@ export class Session {
     readonly since: number,
   ) {}
 
-  /** The packet is sent again after a reconnect, if the client hasn't received it. */
   send(packet: Uint8Array) {
     const id = ++this.sent;
     if (!this.hasOverflowed) this.unacknowledged.push({ id, packet });
     if (this.disconnectedAt === undefined) this.socket.send(packet, id);
   }
 
-  /** The client has received the packet `last` and all before it. */
   acknowledge(last: number) {
     // A client can send any number of acknowledgements, so one without effect must cost nothing.
     while (this.unacknowledged.length > 0 && this.unacknowledged[0].id <= last) this.unacknowledged.shift();

@@ -1,4 +1,4 @@
-/** Sounds that code plays by their key in the sound table. */
+/** Keys in the sound table. */
 export enum UISoundType {
   Click_Up_Success = 1,
   Click_Up_Fail = 2,

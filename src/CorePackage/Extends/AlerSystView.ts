@@ -3,10 +3,7 @@ import { ViewManager } from "../FMVC/ViewManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { type AlertAnswer, AlertBase, type AlertOptions, type AlertParts } from "./AlertBase";
 
-/**
- * An alert with only text, and a checkbox if requested. Before the game's UI is loaded it uses the design of the login
- * package.
- */
+/** An alert with only text, and a checkbox if requested. */
 export class PlainAlert extends AlertBase {
   declare ui: AlertParts & { checkBox: UIButton };
 
@@ -28,7 +25,7 @@ export class PlainAlert extends AlertBase {
   }
 }
 
-/** A question or notice, opened by `AlertUtil`. A tap beside it closes it, unless `lock` is set. */
+/** Opened by `AlertUtil`. */
 export class AlerSystView extends PlainAlert {
   override _initUI() {
     super._initUI();

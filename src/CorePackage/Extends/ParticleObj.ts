@@ -9,7 +9,7 @@ export class ParticleObj extends Node {
   pngPath = "";
   readonly particleSystem = this.addComponent(ParticleSystem);
 
-  /** Loads and starts the effect. `folder` ends with "/". A missing file is only logged. */
+  /** Loads and starts the effect. `folder` ends with "/". */
   creater(folder: string, name: string, onReady?: (effect: this) => void) {
     this.resPath = `${folder}${name}.plist`;
     this.fetch(this.resPath, "text", (file) => {

@@ -38,7 +38,7 @@ export class Scheduler {
     return handle;
   }
 
-  /** Continues if a call fails; the error is logged. For timers that are needed during the whole session. */
+  /** Continues if a call fails. For timers that are needed during the whole session. */
   static scheduleLasting(callback: () => void, interval: number) {
     return Scheduler.schedule(() => runSafely("a call of a lasting timer failed", callback), interval);
   }
@@ -47,7 +47,7 @@ export class Scheduler {
     return Scheduler.schedule(callback, delay, 1);
   }
 
-  /** After `delay` seconds of real time, including time in which the device sleeps and no frames run. */
+  /** In real time, which also passes while the device sleeps. */
   static scheduleByDate(delay: number, callback: () => void) {
     const due = monotonicNow() + 1000 * delay;
     const handle = Scheduler.schedule(() => {

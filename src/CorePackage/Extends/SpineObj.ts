@@ -138,7 +138,7 @@ export class SpineObj extends Node {
     else this.onLoaded = listener;
   }
 
-  /** One per tag; they run in the order of their tags. */
+  /** Replaces a waiting listener with the same tag. */
   addLoadCompleteListener(listener: LoadListener, tag = 0) {
     if (this.isLoadComplete()) this.callInNextFrame(listener);
     else this.waiting.set(tag, listener);
@@ -150,7 +150,6 @@ export class SpineObj extends Node {
     if (this.waiting.size > 0) this.waiting.clear();
   }
 
-  /** Like `addLoadCompleteListener`, but at once if the skeleton is already loaded. */
   whenLoaded(listener: LoadListener, tag: number) {
     if (this.isLoadComplete()) listener(this);
     else this.waiting.set(tag, listener);
@@ -181,7 +180,6 @@ export class SpineObj extends Node {
     return this.requested.loop;
   }
 
-  /** The one that is playing, perhaps in place of the requested one. */
   getAnimationState() {
     return this.skeleton.getCurrent(this.requested.track);
   }
@@ -229,7 +227,7 @@ export class SpineObj extends Node {
     this.skeleton.setToSetupPose();
   }
 
-  /** The listener is called at the end of each pass, also when the animation loops. */
+  /** For the end of each pass, also when the animation loops. */
   setCompleteListener(listener?: (animation: string) => void) {
     this.onComplete = listener;
   }
@@ -239,7 +237,7 @@ export class SpineObj extends Node {
     return this.onComplete;
   }
 
-  /** The listener gets events of the animations, such as the moment a blow lands. */
+  /** For events of the animations, such as the moment a blow lands. */
   setEventListener(listener?: (animation: string, event: SkeletonEvent) => void) {
     this.onEvent = listener;
   }
@@ -290,10 +288,7 @@ export class SpineObj extends Node {
     }, tag);
   }
 
-  /**
-   * Lets a sibling follow one of this skeleton's bones, as a rider on a mount. `links` maps the rider's animations to
-   * those of the mount.
-   */
+  /** Lets a sibling follow one of this skeleton's bones, as a rider on a mount. */
   addBeFollowObj(carried: Node, bone: string, links?: AnimationLinks) {
     this.whenLoaded(() => {
       if (!carried.isValid) return;

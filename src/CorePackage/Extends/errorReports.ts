@@ -3,10 +3,7 @@ import { host } from "#host";
 import { globals } from "../../main/globals";
 import { StringUtil } from "../Utils/StringUtil";
 
-/**
- * To the backend, only in release builds. Also reports the errors passed to `reportError`, and turns off the console's
- * warnings.
- */
+/** To the backend, also the errors passed to `reportError`. */
 export function reportUncaughtErrors() {
   if (!globals.__IS_RELEASE__) return;
   console.warn = () => {};

@@ -14,7 +14,7 @@ const LOADING_SIGN_DELAY = 1;
 
 /** Shows a spinner on a tapped button if the reply to its request takes long. */
 export class ButtonSpinners {
-  /** Requests, each with the tap that sent it. */
+  /** By request. */
   private readonly pending = new Map<object, Tap>();
   private readonly spinners = new Map<Tap, UIComponent>();
 
@@ -68,7 +68,6 @@ export class ButtonSpinners {
   }
 }
 
-/** Visible, and nothing covers its middle. */
 function canBeTapped(node: Node) {
   if (!node.activeInHierarchy) return false;
   const middle = { x: (0.5 - node.anchorX) * node.width, y: (0.5 - node.anchorY) * node.height };

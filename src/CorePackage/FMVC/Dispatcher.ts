@@ -129,10 +129,7 @@ export class Dispatcher {
     Dispatcher.forgetRecord();
   }
 
-  /**
-   * Ends the recording. Replays each event to the listeners that haven't received one of this name since the recording
-   * began.
-   */
+  /** Replays each event to the listeners that haven't received one of this name since the recording began. */
   static goDischarge() {
     if (!Dispatcher.recording) return;
     Dispatcher.recording = false;

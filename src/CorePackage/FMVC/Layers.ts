@@ -68,7 +68,6 @@ export class Layers {
     }
   }
 
-  /** Without the areas that the device needs at the top and bottom. */
   fitScreen(component: UIComponent) {
     const { width, height } = this.root;
     const bottomMargin = height >= VERY_TALL || globals.NO_FIT_HEAD ? VERY_TALL_BOTTOM_MARGIN : BOTTOM_MARGIN;

@@ -107,7 +107,7 @@ export class ListEntrance {
   }
 }
 
-/** What is animated of an item. Its position in the list isn't changed, only an offset. */
+/** The item's position in the list isn't changed, only an offset. */
 class Pose {
   private at: Point = { x: 0, y: 0 };
 

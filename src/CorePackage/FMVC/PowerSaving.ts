@@ -3,7 +3,7 @@ import { DeviceUtil, OsType } from "../Utils/DeviceUtil";
 
 const IDLE_SECONDS = 300;
 
-/** Starts power saving when the screen hasn't been touched for a while. Only on mobile devices. */
+/** Only on mobile devices. */
 export class PowerSaving {
   private timer?: ScheduleHandle;
   private _isWanted = false;

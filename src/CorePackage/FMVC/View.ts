@@ -469,7 +469,7 @@ export class View extends Component {
       if (!this._eventListeners[event]) this.addEventListener(event, this);
   }
 
-  /** The handler is the method of `holder` with the event's name, called with this view as `this`. */
+  /** The handler gets this view as `this`, not `holder`. */
   addEventListener(event: string, holder: object) {
     Dispatcher.addEventListener(event, handlerNamed(holder, event), this);
     this._eventListeners[event] = { name: event, listener: holder };
@@ -558,10 +558,7 @@ export class View extends Component {
     animateOut(this.view);
   }
 
-  /**
-   * Called by `ViewManager`, and by a tabbed window for its pages. The screen is hidden at once, and frees what it uses
-   * in the next frame.
-   */
+  /** Called by `ViewManager`, and by a tabbed window for its pages. */
   close() {
     if (this._isClosing) return;
     this._isClosing = true;
@@ -590,7 +587,7 @@ export class View extends Component {
     this.ui = {};
   }
 
-  /** Frees everything that the screen uses, once. Also called if other code disposes of the component. */
+  /** Also called if other code disposes of the component. */
   protected __onExit() {
     if (this.hasExited) return;
     this.hasExited = true;

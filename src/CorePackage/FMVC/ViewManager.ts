@@ -133,7 +133,7 @@ export class ViewManager {
     ViewManager.game = game;
   }
 
-  /** The key is the screen's name, followed by the page's number if it has pages. @published */
+  /** `key`: the screen's name, followed by the page's number if it has pages. @published */
   static getViewBgConfig(key: string) {
     const rows = ViewManager.game.bgConfig;
     if (!rows) return undefined;
@@ -150,7 +150,7 @@ export class ViewManager {
     return ViewManager.openByName(name, args, onOpened as OnOpened) as ViewNamed<Name> | undefined;
   }
 
-  /** For names from data. Like `open`, but without type checks. */
+  /** For names from data. */
   static openByName(name: string, args?: AnyArgs, onOpened?: OnOpened) {
     const module = ViewManager.game.mViewGroup?.getInfoByName(args?.className ?? name)?.mid;
     if (module && ViewManager.game.mModuleUtil?.moduleOpen(module, true) === false) return undefined;
@@ -418,7 +418,6 @@ export class ViewManager {
     return front;
   }
 
-  /** Without `layer`: of all layers except `skippedLayers`. */
   static getLayerTopWindow(
     layer?: LayerDepth | null,
     skippedLayers: readonly LayerDepth[] = [],

@@ -11,7 +11,7 @@ const EDGE = 4;
 /** Hides what the game draws beside its area, even in the widest browser window. */
 const SIDE_COVER = { width: 4800, height: 1640, top: -180 };
 
-/** The landscape beside the game area. In very wide windows it is continued as a mirror image. */
+/** In very wide windows it is continued as a mirror image. */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
 const LANTERN = { url: "Bg/valleyLantern.png", size: 150, from: 800, to: 60, sway: 26 };
 /** X position, seconds to the top, and scale. The outer ones are only visible in very wide windows. */
@@ -24,7 +24,7 @@ const LANTERNS = [
   [1700, 74, 0.4],
 ] as const;
 
-/** Opacity of the landscape, normally and while a pop-up is open, and seconds to change it. */
+/** Opacity of the landscape; `veiled` while a pop-up is open. */
 const LIGHT = { open: 0.9, veiled: 0.3, seconds: 0.2 };
 
 /**
@@ -112,7 +112,7 @@ export class WideWindowBackdrop {
     return picture;
   }
 
-  /** Again and again. The first time the lantern starts at the fraction `start` of its way. */
+  /** `start`: fraction of the way. */
   private rise(lantern: UILoader, x: number, seconds: number, start = 0) {
     const { from, to, sway } = LANTERN;
     tweenValue(start, 1, seconds * (1 - start), {

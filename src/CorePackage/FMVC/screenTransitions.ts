@@ -65,7 +65,7 @@ export function animateIn(root: UIComponent, background: UIObject, kind: keyof t
   tweenValue(0, 1, seconds, { onStep, ease });
 }
 
-/** At most; 0 if no entrance animation is running. */
+/** A running entrance animation ends within this time. */
 export const entranceSeconds = (root: UIObject) => (entering.has(root) ? ENTRANCES.popup.seconds : 0);
 
 /** For the screens that a window has just hidden, to avoid flickering. */

@@ -24,9 +24,7 @@ export const permanentAssets = {
 /** For the log of `mirrorCompare`. */
 const HEADINGS: Partial<Record<AssetKind, string>> = { texture: "Sprite", skeleton: "resMap" };
 
-/**
- * Cache of loaded files and skeletons by path. Several requests for the same asset share it, also while it is loading.
- */
+/** Several requests for the same asset share it, also while it is loading. */
 export class CacheManager {
   private static readonly loaded = new Map<string, Asset>();
   private static readonly loading = new Map<string, Load>();
@@ -61,14 +59,14 @@ export class CacheManager {
     return CacheManager.loaded.get(keyOf(path, kind)) as Asset<Kind> | undefined;
   }
 
-  /** For developers: remembers which assets are loaded now. */
+  /** For developers. */
   static makeMirror() {
     console.log("---- [RemoteCaches] makeMirror ----");
     CacheManager.mirror = new Set(CacheManager.loaded.keys());
     console.log("----------------Make mirror success------------------");
   }
 
-  /** For developers: logs the assets that were loaded since the last `makeMirror`, and calls it again. */
+  /** For developers: logs the assets that were loaded since the last `makeMirror`. */
   static mirrorCompare() {
     const { loaded, mirror } = CacheManager;
     const added = [...loaded].filter(([key]) => !mirror.has(key));

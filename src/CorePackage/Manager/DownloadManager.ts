@@ -175,7 +175,7 @@ export class DownloadManager {
     DownloadManager.startNext();
   }
 
-  /** Starts loading the parcel if necessary. Returns false if its files are downloaded individually. */
+  /** Returns false if the parcel's files are downloaded individually. */
   private static awaitParcel(path: string, download: Download) {
     const { downloadsByParcel } = DownloadManager;
     if (!downloadsByParcel.has(path)) void DownloadManager.fetchParcel(path, new Set());
@@ -185,7 +185,6 @@ export class DownloadManager {
     return !!waiting;
   }
 
-  /** So that the parcel's other files are there when they are needed. */
   static prefetchParcelOf(path: string) {
     const address = AssetUtil.addressOf(path);
     const parcel = AssetUtil.parcelOf(address);
@@ -239,13 +238,13 @@ export class DownloadManager {
     );
   }
 
-  /** Cancels the first queued download of this path. @published */
+  /** @published */
   static delTaskByPath(path: string) {
     const download = queues.flat().find(({ task }) => task.path === path);
     if (download) DownloadManager.cancelWithError(download);
   }
 
-  /** Cancels queued downloads. Paths with a false value are ignored. @published */
+  /** @published */
   static delTaskByTable(paths: Readonly<Record<string, unknown>>) {
     for (const download of queues.flat())
       if (paths[download.task.path]) DownloadManager.cancelWithError(download);

@@ -50,13 +50,13 @@ export class SoundManager {
   private static music: Music | undefined;
   /** It continues until the file of the next one is loaded. */
   private static previousMusic: SoundPlayback | undefined;
-  /** Seconds at which each piece of music was stopped, by path. */
+  /** Seconds, by path. */
   private static readonly resumePositions = new Map<string, number | undefined>();
   /** Open screens that have their own music; the front one is last. */
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, SoundPlayback>();
   private static lastId = 0;
-  /** When each sound was last played, in milliseconds, by key in the sound table or by file. */
+  /** Last time in milliseconds, by key in the sound table or by file. */
   private static readonly played = new Map<string | number, number>();
 
   static playBgMusic(path: string, volume: number, loop = true) {
@@ -78,7 +78,6 @@ export class SoundManager {
     SoundManager.music = undefined;
   }
 
-  /** Returns an id for `stopSound`. */
   static playSound(path: string, volume: number, loop = false, { from, force }: SoundOptions = {}) {
     const { isOpenSound, sounds, soundVolume } = SoundManager;
     if (!isOpenSound || (soundVolume === 0 && !loop)) return undefined;
@@ -99,7 +98,6 @@ export class SoundManager {
     SoundManager.sounds.get(id ?? -1)?.stop();
   }
 
-  /** Unless the sound was played a moment ago, or `node` is invisible. */
   static playUISound(key: string | number, node?: Node, options?: SoundOptions) {
     const { UISoundConfig } = SoundManager;
     if (!UISoundConfig || (node?.isValid && !node.activeInHierarchy)) return;
@@ -108,7 +106,6 @@ export class SoundManager {
     else reportMissingSound("配置表没有这个音效：", key);
   }
 
-  /** `sound`: its key in the sound table, or its file. */
   static playNamed(sound: string) {
     if (!sound.includes("/")) return SoundManager.playUISound(sound);
     SoundManager.playWithInterval(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });
@@ -180,7 +177,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** From the beginning. @published */
+  /** @published */
   static restartBgMusic() {
     if (SoundManager.screens.length === 0) return;
     SoundManager.stopBgMusic();

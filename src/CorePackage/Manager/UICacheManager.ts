@@ -65,7 +65,7 @@ export class UICacheManager {
     record.cancelCallbacks.add(stopWaiting);
   }
 
-  /** Keeps an asset that other code has loaded, until its owner closes. @published */
+  /** For an asset that other code has loaded. @published */
   static addViewLoadData(owner: string, asset: Asset) {
     keepLoaded(UICacheManager.recordOf(owner, asset.address), asset);
   }
@@ -76,7 +76,6 @@ export class UICacheManager {
     return record ?? UICacheManager.unknownOwner;
   }
 
-  /** Cancels the owner's requests, and frees its assets later, or at once if `isGoneForGood`. */
   static clearViewLoadData(owner: string, isGoneForGood = false) {
     const record = UICacheManager.owners.get(owner);
     if (!record) return console.warn("尚未初始化该界面的加载信息", owner);
@@ -91,7 +90,7 @@ export class UICacheManager {
     UICacheManager.releaseQueue.push({ asset, since: Clock.now() });
   }
 
-  /** Frees unused assets after a while; with `force`, used when memory runs low, at once. */
+  /** `force`: set when memory runs low. */
   static takeOutTheTrash(force = false) {
     const { keepSeconds, releaseQueue, closed } = UICacheManager;
     const now = Clock.now();

@@ -24,7 +24,6 @@ export class UIPackageManager {
   private static readonly permanentPaths = new Set<string>();
   private static readonly loadedByViews = new Set<string>();
 
-  /** From then on, memory is also freed when a mini-game's host app warns that it is low. */
   static initPackage(onLoaded: () => void) {
     if (published("LoadingConfig")?.isCloseCache()) {
       UIPackageManager.idleTime = 0;
@@ -48,21 +47,16 @@ export class UIPackageManager {
     UIPackageManager.preload(KEPT);
   }
 
-  /** Loads packages permanently, unless caching is turned off. */
   static preload(names: readonly string[]) {
     if (!published("LoadingConfig")?.isCloseCache()) UIPackageManager.keep(names);
   }
 
-  /**
-   * Like `preload`, but even if caching is turned off: for packages that are needed while none of their screens is
-   * open.
-   */
+  /** Even if caching is turned off: for packages that are needed while none of their screens is open. */
   static keep(names: readonly string[]) {
     for (const name of names)
       UIPackageManager.loadPermanently(name, () => UiKitPoolExtension.preCreateUI(name));
   }
 
-  /** For a package that a screen has loaded: it can be removed when it is no longer used. */
   static addPackage(path: string) {
     UIPackageManager.loadedByViews.add(path);
   }
@@ -72,7 +66,6 @@ export class UIPackageManager {
     UiKitUtil.removePackage(path);
   }
 
-  /** Those that no screen has used for `idleTime` seconds; with `force`, all unused ones. Permanent ones stay. */
   static clearUnusedAssets(force = false) {
     const { permanentPaths, loadedByViews, idleTime } = UIPackageManager;
     for (const path of loadedByViews) {
@@ -113,7 +106,7 @@ export class UIPackageManager {
     return UIPackageManager.createObject(packageName, component);
   }
 
-  /** As lists and loaders use it. @published */
+  /** @published */
   static getUIURL(packageName: string, component: string) {
     return `ui://${packageName}/${component}`;
   }

@@ -33,10 +33,6 @@ export class UiKitNodePool {
     return object;
   }
 
-  /**
-   * Disposes of the object if the pool is full, or if no binder (the class that controls a UI object) is attached to
-   * it.
-   */
   static put(address: string, object: UIObject) {
     const pool = UiKitNodePool.saveNodeTabel[address];
     const binder = object.bindObj;

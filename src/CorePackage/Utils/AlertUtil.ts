@@ -22,7 +22,6 @@ export class AlertUtil {
     return [view as AlerSystView | undefined, viewName];
   }
 
-  /** The player can only close it by answering. */
   static simpleShowYesNo(text: string, onYes: () => void) {
     AlertUtil.show({ text, type: "yes_no", noClose: "yes", lock: true, onYes });
   }

@@ -1,6 +1,6 @@
 const ABSOLUTE = /^(https?|wxfile):\/\//;
 
-/** Finds the address of each game file. All properties are set once at the start. */
+/** All properties are set once at the start. */
 export class AssetUtil {
   /** File names on the content server by lower-case path. Without this list, files are stored under their paths. */
   static FileMd5Map: ReadonlyMap<string, string> | undefined;
@@ -16,7 +16,7 @@ export class AssetUtil {
   /** Files for languages other than "CN" are in a folder with the language's code, if they differ. */
   static language = "CN";
 
-  /** Returns the file's name on the content server; empty if the file doesn't exist. Ignores case. */
+  /** The file's name on the content server; empty if the file doesn't exist. */
   static getFileMd5(path: string) {
     const { FileMd5Map, language } = AssetUtil;
     if (!FileMd5Map) return path;

@@ -43,7 +43,6 @@ export class RollTipsUtil {
     RollTipsUtil.open("LoginRollTipsView", text, { time, _rootDepth }, offset);
   }
 
-  /** If the newest toast has the same text and isn't fading yet, it stays longer. Returns whether that is so. */
   static extendIfRepeated(text: string | number) {
     const newest = RollTipsUtil.tips.at(-1);
     const root = newest?.view.view;

@@ -74,7 +74,7 @@ export class StringUtil {
     return String(amount);
   }
 
-  /** From 0 to 99 in Chinese words; other numbers give an empty text. */
+  /** From 0 to 99, in Chinese words. */
   static transNumToChnNum(value: number | string | undefined) {
     const number = Number(value ?? -1);
     if (!(number >= 0 && number < 100)) return "";
@@ -101,7 +101,7 @@ export class StringUtil {
     return text.length;
   }
 
-  /** Removes all white space, also within the text. */
+  /** Also removes white space within the text. */
   static trim(text: string) {
     return text.replace(/\s/g, "");
   }

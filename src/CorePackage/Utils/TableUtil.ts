@@ -16,7 +16,7 @@ export interface SortKey {
 
 type Comparison = (a: any, b: any) => number;
 
-/** Functions for arrays, and for objects that are used as tables. 5 and "5" count as equal. @published */
+/** 5 and "5" count as equal. @published */
 export class TableUtil {
   private static comparisons = new Map<string, Comparison>();
 
@@ -36,7 +36,7 @@ export class TableUtil {
     return sortValues(container, comparison);
   }
 
-  /** In place. `goesFirst` returns whether its first argument comes first. */
+  /** In place. */
   static sort<Sorted extends Table | undefined>(
     container: Sorted,
     goesFirst = (a: any, b: any): unknown => a < b,
@@ -44,7 +44,7 @@ export class TableUtil {
     return sortValues(container, (a, b) => (goesFirst(a, b) ? -1 : goesFirst(b, a) ? 1 : 0));
   }
 
-  /** In place, larger values first. With `reverse` it returns a reversed copy. */
+  /** In place, larger values first. */
   static sortBy<Item>(list: Item[] | undefined, member: keyof Item & string, reverse = false): Item[] {
     if (!list?.length) return [];
     TableUtil.sortByMap(list, [{ key: member, asc: true }]);
@@ -82,7 +82,7 @@ export class TableUtil {
     return target as Source;
   }
 
-  /** Copies objects at all levels, and shares all else, such as arrays. */
+  /** Arrays are shared, not copied. */
   static deepcopyForkeyValue<Source>(source: Source, target: Record<string, unknown> = {}): Source {
     if (!source) return source;
     for (const key in source) {
@@ -117,7 +117,7 @@ export class TableUtil {
     return Object.keys(table).length === 0;
   }
 
-  /** The key is a text; -1 if no value is equal. */
+  /** Returns the key as a text, even for arrays. */
   static indexof(table: Table, value: unknown) {
     return Object.keys(table).find((key) => isSame((table as any)[key], value)) ?? -1;
   }
@@ -142,7 +142,6 @@ export class TableUtil {
     return list.splice(position, 1)[0];
   }
 
-  /** `insert(list, value)` appends, `insert(list, position, value)` inserts. */
   static insert(list: any[] | undefined, valueOrPosition: any, value?: unknown) {
     if (!list) return;
     if (value === undefined) list.push(valueOrPosition);
@@ -167,7 +166,7 @@ export class TableUtil {
     return Array.isArray(container) ? container : Object.values(container);
   }
 
-  /** Returns the same values, with consecutive numbers as keys. */
+  /** Renumbers the keys. */
   static changeToTable<Value>(container: Table<Value>): Table<Value> {
     if (Array.isArray(container)) return container;
     const first = firstKey(container);
@@ -183,7 +182,7 @@ export class TableUtil {
     return insertFrom(0, table, valueOrPosition, value);
   }
 
-  /** For tables whose keys start at 1. Closes the gap. Without a position, the last value is removed. */
+  /** For tables whose keys start at 1. Without a position, the last value is removed. */
   static removeNumTable(table: Record<number, any>, position = 0) {
     let last = 0;
     while (table[last + 1]) last++;
@@ -206,7 +205,7 @@ export class TableUtil {
     );
   }
 
-  /** One entry per type and code, with the sum of the amounts. */
+  /** Adds up the amounts of equal items. */
   static getReward(lists: { type: number; code: number; amount: number }[][], multiplier = 1) {
     const total = new Map<string, { type: number; code: number; amount: number }>();
     for (const { type, code, amount } of lists.flat()) {

@@ -15,7 +15,7 @@ export class TextureRenderUtils {
     onPicked(`data:${file.type};base64,${StringUtil.bytesToBase64(file.bytes)}`, file.bytes);
   }
 
-  /** Scales a picture to this size. Source and result are data URLs. */
+  /** Source and result are data URLs. */
   static async getMinImage(
     width: number,
     height: number,
@@ -31,7 +31,7 @@ export class TextureRenderUtils {
     onDrawn(canvas.toDataURL("image/png"));
   }
 
-  /** Decodes a picture (data URL) to a texture. The caller must free it. */
+  /** `address`: a data URL. The caller must free the texture. */
   static getBase64BySpriteFrame(address: string) {
     return decodeTexture(StringUtil.base64ToUint8Array(address.slice(address.indexOf(",") + 1)));
   }

@@ -1,4 +1,3 @@
-/** Running numbers for the client's own objects. */
 export class UIDUtil {
   static getUID = countFrom(1);
   static getViewUID = countFrom(100);

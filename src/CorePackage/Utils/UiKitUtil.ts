@@ -47,7 +47,6 @@ export class UiKitUtil {
     return component.getChild(name);
   }
 
-  /** From a full address ("ui://…"), or from the names of a package and a component. */
   static createObjectFromURL<Kind extends UIObject = any>(address: string, componentName = ""): Kind | null {
     const url = address.includes("ui:") ? address : `ui://${address}/${componentName}`;
     return createObjectFromURL(url) as Kind | null;
@@ -98,9 +97,7 @@ export class UiKitUtil {
     return UIRoot.instance.viewHeight;
   }
 
-  /**
-   * `onStep` gets a position in each frame. Returns a function that stops the shaking at the start position. @published
-   */
+  /** @published */
   static shake(
     x: number,
     y: number,

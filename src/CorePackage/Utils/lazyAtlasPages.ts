@@ -21,7 +21,7 @@ export class LazyAtlasPage {
     LazyAtlasPage.missing.add(this);
   }
 
-  /** Calls back when all have loaded or failed, or after a timeout. The next call tries the failed ones again. */
+  /** The next call tries the failed ones again. */
   static fetchAll(onDone: () => void = () => {}) {
     const { missing } = LazyAtlasPage;
     if (missing.size === 0) return onDone();

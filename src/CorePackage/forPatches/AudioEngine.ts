@@ -31,7 +31,7 @@ export class AudioEngine {
     });
   }
 
-  /** The file must be loaded. If it is already playing in a loop, that sound is replaced. */
+  /** The file must be loaded. */
   static playAudioByAudioClip(path: string, loop = false, volume = 1) {
     const clip = CacheManager.get(path, "audio");
     if (!clip) return FAILED;

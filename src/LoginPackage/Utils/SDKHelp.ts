@@ -27,7 +27,7 @@ export class SDKHelp {
     SDKHelp.extraAPI(SdkOperation.SDK_RECORD_RECHARGE_SUCCESS);
   }
 
-  /** Called by the native app to deliver an SDK's reply. */
+  /** Called by the native app. */
   static callBack(type: SdkCallbackType, data?: any) {
     published("onSDKCallback")?.(type, data);
     console.log("SDKHelp callBack", type, typeof data === "object" ? Object.keys(data ?? {}) : "");

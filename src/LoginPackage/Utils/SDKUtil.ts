@@ -488,7 +488,7 @@ export class SDKUtil {
     else host.openAddress(url);
   }
 
-  /** Calls back with `ret` 1 if the text may be shown to other players. Without an SDK every text may. */
+  /** `ret` is 1 if the text may be shown to other players. */
   static checkMsg(text: string, callback: (answer: { ret: number }) => void) {
     const extraAPI = published("extraAPI");
     if (globals.closeMsgCheck || !extraAPI) callback({ ret: 1 });
@@ -499,7 +499,6 @@ export class SDKUtil {
     callSdk(SdkOperation.SDK_OPEN_CUSTOMERSERVICE);
   }
 
-  /** The host app's customer service chat. Returns false if there is none. */
   static openService() {
     const { app, kind } = host;
     app?.openCustomerServiceConversation?.(kind === "bytedance" ? { type: 2 } : {});
@@ -523,7 +522,7 @@ export class SDKUtil {
     else host.vibrate?.();
   }
 
-  /** Calls back with whether players can start the game from the host app's side bar. */
+  /** Whether players can start the game from the host app's side bar. */
   static checkScene(callback: (isThere: boolean) => void) {
     if (!host.app?.checkScene) return callback(false);
     host.app.checkScene({

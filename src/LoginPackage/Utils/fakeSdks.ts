@@ -36,7 +36,7 @@ function fakeNativeApp(os: "ios" | "android", className: string) {
   return calls;
 }
 
-/** The SDK functions that a host's web page provides. The SDK reports at once that it is ready. */
+/** The SDK functions that a host's web page provides. */
 function page() {
   const calls: SdkCall[] = [];
   publish({

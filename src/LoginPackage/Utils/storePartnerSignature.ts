@@ -4,7 +4,6 @@ import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 
-/** Globals of the partner's web page. */
 interface PartnerPage {
   partnerRuntime?: {
     config?: {
@@ -30,7 +29,7 @@ export function uploadType(operation: SdkOperation) {
   return uploadTypes[operation] ?? "UNDEFINDE";
 }
 
-/** The backend signs the report for the store channel's partner. If that fails, `onSigned` isn't called. */
+/** The backend signs it. If that fails, `onSigned` isn't called. */
 export function signReport(record: RoleReportRecord, onSigned: (signature: string) => void) {
   const { partnerRuntime, partnerSession } = globalThis as PartnerPage;
   LoadingHttpUtil.send({

@@ -293,7 +293,7 @@ export class NetWork {
     if (this._wsClient.isConected()) showReconnectWait(true);
   }
 
-  /** For the developers' test screen. The packet has a full header, and is logged as decoded. */
+  /** For the developers' test screen. */
   testSendData() {
     const body = { action: "1", action_msg: "test", serverId: 10086 };
     const ud = { recvId: 1, handleCount: 1, sign: "abcdefghijklmnopqrstu" };
@@ -375,7 +375,6 @@ export class NetWork {
     if (name !== "SwitchConfirm" && name !== "Heartbeat") this.reciveId++;
   }
 
-  /** Returns false if the account is locked, or has logged in elsewhere. */
   private onPush({ name, result }: IncomingRequest) {
     if (name === "Login_PlayerData") this._isLogged = true;
     else if (name === "Error") {
@@ -548,7 +547,7 @@ export class NetWork {
     this.forgetSession();
   }
 
-  /** The next connection then starts a new one. Pending requests get no reply. */
+  /** Pending requests get no reply. */
   private forgetSession() {
     clearTimeout(this._relinkSchedulerId);
     this._relinkSchedulerId = undefined;

@@ -193,10 +193,7 @@ export class RPCReq {
     RPCReq.orders.push(order);
   }
 
-  /**
-   * Whether the player must wait because a request of this name is pending. After a tap it shows a "one moment" toast,
-   * unless this is the same request again.
-   */
+  /** After a tap it shows a "one moment" toast, unless this is the same request again. */
   static mustWaitFor<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     if (!RPCReq.isPending(name)) return false;
     RPCReq.showOneMoment(name, body);
@@ -289,10 +286,7 @@ export class RPCReq {
     return RPCReq.order({ isExclusive: true }, name, body, onOk, onErr, onFail);
   }
 
-  /**
-   * Returns false, and sends nothing, while a fight of this kind is already beginning, or while `report` is pending,
-   * which tells the server that the last fight has ended.
-   */
+  /** `report` tells the server that the last fight has ended. */
   static beginFight<Name extends OrderName>(
     report: ReportName,
     name: Name,
@@ -354,7 +348,6 @@ export class RPCReq {
     RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
   }
 
-  /** Without a body: any request with this name. */
   static isPending<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     const pending = RPCReq.pendingBodies(name);
     return body ? pending.some((earlier) => isSame(earlier, body)) : pending.length > 0;

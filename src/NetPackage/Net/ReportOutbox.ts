@@ -43,7 +43,6 @@ export class ReportOutbox {
     this.startNumber = startNumber;
   }
 
-  /** Returns the report's number. Does nothing if the server doesn't number reports. */
   add(name: string, body: object = {}) {
     if (this.last === undefined) return undefined;
     const number = ++this.last;

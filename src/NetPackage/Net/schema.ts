@@ -27,7 +27,7 @@ export interface SchemaField {
 
 export interface SchemaType {
   name: string;
-  /** Fields, sorted by tag. */
+  /** Sorted by tag. */
   f: SchemaField[];
   /** Upper limit of a record's header words, including those that skip unused tags. */
   maxn: number;

@@ -58,7 +58,7 @@ const NO_RESPONSE = "no response type";
 
 /** Encodes and decodes records and whole packets by a message schema. Used by client and server. */
 export class Sproto {
-  /** Record types. */
+  /** Record types by name. */
   readonly t = new Map<string, SchemaType>();
   /** Messages by name. */
   readonly p = new Map<string, SchemaMessage>();
@@ -85,7 +85,7 @@ export class Sproto {
     this.encoder.limit = bytes;
   }
 
-  /** Adds the definitions of another schema. Later ones replace earlier ones. */
+  /** Adds definitions, which replace earlier ones of the same name. */
   create_new(schema: string) {
     const { types, messages } = parseSchema(schema);
     for (const type of types) this.t.set(type.name, type);

@@ -54,7 +54,7 @@ interface FeedbackUpload extends WebHandlers {
   phone?: string;
   title: string;
   content: string;
-  /** Bytes of the picture. */
+  /** The picture. */
   path?: Uint8Array;
 }
 
@@ -98,7 +98,7 @@ const THREE_TRIES = { retryTimes: 3, retryDelay: 1 };
 /** Requests to the web backend, from the login on. */
 export class PHPUtil {
   static LoginModel: Models["login"];
-  /** The game's models; undefined until the game starts. */
+  /** These are undefined until the game starts. */
   static PlayerModel?: Models["player"];
   static PlayerRoleModel?: Models["role"];
   static BlessModel?: Models["bless"];
@@ -109,7 +109,6 @@ export class PHPUtil {
   static getServerListTime = 0;
   private static listRequest?: ListRequest;
 
-  /** Calls for the same account within a second, or while a request is running, share its reply. */
   static getServerList(options: ServerListOptions = {}) {
     const last = PHPUtil.listRequest;
     const isRecent = monotonicNow() - PHPUtil.getServerListTime < SERVER_LIST_MS;
@@ -178,7 +177,7 @@ export class PHPUtil {
     });
   }
 
-  /** Requests an order id for a purchase. Several may be requested at the same time. */
+  /** Several order ids may be requested at the same time. */
   static mvOrder({ isAppVersion, onSuccess, onFailed, ...order }: PaymentOrder) {
     send(HttpActionType.GET_ORDER_ID, {
       ip: laterClasses.AgentConfiger.orderURL,
@@ -326,8 +325,8 @@ export class PHPUtil {
   }
 
   /**
-   * Redeems a gift code. Several may be redeemed at the same time. After a time-out the request is sent once more: the
-   * gift may have been sent, and the backend recognises the request by its time.
+   * Several gift codes may be redeemed at the same time. After a time-out the request is sent once more: the gift may
+   * have been sent, and the backend recognises the request by its time.
    */
   static handleActivationCode(type: string, code: string, onSuccess?: OnReply, onFailed?: OnReply) {
     const params = {
@@ -346,7 +345,7 @@ export class PHPUtil {
     redeem((failure) => (failure.data === TIMED_OUT ? redeem(onFailed) : onFailed?.(failure)));
   }
 
-  /** Reports this device once per channel, for statistics. */
+  /** For statistics, once per channel. */
   static deviceActivition() {
     const flag = `deviceActivition_${RPUtil.getDeviceId()}_${globals.__CHANNEL_ID__}`;
     if (FileCacheManager.getIntForKey(flag, 0, false, true) === 1) return;

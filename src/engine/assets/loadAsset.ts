@@ -56,7 +56,6 @@ const kindsByEnding: Record<string, FileKind> = {
 const loaded = new Map<string, Asset>();
 const loading = new Map<string, Promise<Asset>>();
 
-/** Requests for a file that is already loaded, or loading, get the same asset. */
 export function loadAsset<Kind extends FileKind = FileKind>(
   address: string,
   options: AssetLoadOptions<Kind> = {},

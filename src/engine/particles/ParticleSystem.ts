@@ -8,9 +8,9 @@ import { type Triangles, TrianglesView } from "./TrianglesView";
 
 const ORIGIN: Point = { x: 0, y: 0 };
 
-/** For effects such as smoke, sparks and snow. Starts as soon as it has settings. */
+/** Starts as soon as it has settings. */
 export class ParticleSystem extends Component {
-  /** Of each particle. Without a texture nothing is drawn. */
+  /** Of each particle. */
   texture: Texture | null = null;
 
   private _settings: ParticleSettings | null = null;
@@ -45,7 +45,7 @@ export class ParticleSystem extends Component {
     this.isEmitting = !!this._settings;
   }
 
-  /** Creates no new particles, but existing ones live on. */
+  /** Existing particles live on. */
   stop() {
     this.isEmitting = false;
   }

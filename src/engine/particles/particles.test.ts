@@ -18,7 +18,7 @@ const flight: Flight = {
   pointsAhead: false,
 };
 
-/** White rectangles that fly to the right for one second each: ten new ones per second, at most five at a time. */
+/** White rectangles that fly to the right. */
 const settings: ParticleSettings = {
   total: 5,
   life: [1, 0],

@@ -23,7 +23,6 @@ export interface AttachmentTrack {
   names: readonly (string | null)[];
 }
 
-/** Moves the vertices of a mesh. */
 export interface DeformTrack {
   slot: number;
   mesh: PictureAttachment["source"];

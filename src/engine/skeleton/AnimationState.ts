@@ -25,7 +25,6 @@ export class TrackEntry {
     return this.time;
   }
 
-  /** Has reached its end at least once. */
   isComplete() {
     return this.passes > 0;
   }
@@ -79,7 +78,6 @@ export class AnimationState implements Poser {
 
   constructor(private readonly skeleton: Skeleton) {}
 
-  /** From the beginning. Returns null, and changes nothing, if the skeleton doesn't have the animation. */
   setAnimation(track: number, name: string, loop: boolean) {
     const animation = this.skeleton.data.findAnimation(name);
     if (!animation) return null;

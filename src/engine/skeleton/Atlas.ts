@@ -18,7 +18,6 @@ export class AtlasRegion {
   /** Counter-clockwise quarter turns by which the picture is rotated in the atlas. */
   turns = 0;
 
-  /** Covers the whole texture, or nothing if it is missing. */
   static whole(texture: Texture | null) {
     const region = new AtlasRegion();
     region.texture = texture;

@@ -52,7 +52,6 @@ export class PictureAttachment implements Shape {
     }
   }
 
-  /** Copies the attachment. A rectangle gets the size of the new picture, multiplied by `scale`. */
   withTexture(texture: Texture, scale: number) {
     const { source } = this;
     const size = { width: texture.width * scale, height: texture.height * scale };

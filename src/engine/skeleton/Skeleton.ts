@@ -84,7 +84,6 @@ export class Skeleton {
     pendingPoser.pose();
   }
 
-  /** To the setup pose, without a skin and with the original pictures. */
   reset() {
     this.pendingPoser = this.skin = null;
     if (this.swappedAttachments.size > 0) this.swappedAttachments.clear();

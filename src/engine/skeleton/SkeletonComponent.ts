@@ -54,7 +54,6 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** Null until `data` is set. */
   get skeleton() {
     return this._skeleton;
   }
@@ -105,7 +104,7 @@ export class SkeletonComponent extends Component {
     return this._skeleton?.findSlot(name) ?? null;
   }
 
-  /** Follows a bone, or the bone of a slot. Its children are drawn in front of the skeleton. */
+  /** The node's children are drawn in front of the skeleton. */
   nodeOnBone(name: string): Node | null {
     const bone = this.findBone(name) ?? this.findSlot(name)?.bone;
     if (!bone) return null;

@@ -11,7 +11,7 @@ class SkeletonPipe implements RenderPipe<SkeletonView> {
 
   constructor(private readonly renderer: Renderer) {}
 
-  /** Returns true if the batch must be rebuilt, because the triangles no longer fit into it. */
+  /** True if the batch must be rebuilt. */
   validateRenderable(view: SkeletonView) {
     if (view.globalDisplayStatus < SHOWN) return false;
     const { mesh } = view;

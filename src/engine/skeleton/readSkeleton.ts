@@ -28,7 +28,6 @@ export interface SkeletonSources {
   pages: ReadonlyMap<string, Texture>;
 }
 
-/** Returns null, and reports the error, if the files are invalid. */
 export function readSkeleton(sources: SkeletonSources): SkeletonData | null {
   try {
     return new SkeletonReader(sources).read();

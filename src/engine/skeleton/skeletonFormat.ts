@@ -127,7 +127,7 @@ export interface AnimationEntry {
   attachments?: Record<string, Record<string, Record<string, { deform?: DeformKey[] }>>>;
 }
 
-/** From two hex digits per channel to numbers from 0 to 1; 1 if they are missing. */
+/** From 0 to 1; missing channels are 1. */
 export function readColor(text: string, channels: number) {
   const parts: number[] = [];
   for (let at = 0; at < channels * 2; at += 2) {

@@ -1,7 +1,4 @@
-/**
- * Text colours come from texts and tables that don't know the background. This module adjusts them to be readable on
- * it.
- */
+/** Text colours come from texts and tables that don't know the background, so they are adjusted to it. */
 
 type Rgb = [red: number, green: number, blue: number];
 
@@ -69,7 +66,7 @@ const isPureGreen = ([red, green, blue]: Rgb) => green > 0.8 && Math.max(red, bl
 
 const lightnessOf = (rgb: Rgb) => (Math.max(...rgb) + Math.min(...rgb)) / 2;
 
-/** Keeps the hue and saturation. Rounded to 8 bits per channel. */
+/** Keeps the hue and saturation. */
 function withLightness(rgb: Rgb, lightness: number): Rgb {
   const own = lightnessOf(rgb);
   const maxChroma = (of: number) => 1 - Math.abs(2 * of - 1);

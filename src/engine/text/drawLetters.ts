@@ -35,7 +35,6 @@ export function paintCostOf({ lines }: TextLayout) {
 /** All outlines are drawn first, so that none covers a neighbouring letter. */
 export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[], resolution: number) {
   const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
-  /** Calls `draw` with the origin at the baseline, scaled from `FONT_SIZE` to the style's size. */
   const drawAt = ({ run, x, y }: TextFragment, draw: (scale: number) => void) => {
     const scale = run.style.size / FONT_SIZE;
     context.save();

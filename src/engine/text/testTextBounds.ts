@@ -2,7 +2,7 @@ import { context2d, createCanvas } from "../createCanvas";
 import { Label } from "./Label";
 import type { TextTextureSource } from "./TextTextureSource";
 
-/** Bounding box of the painted pixels, relative to the label, y pointing down. */
+/** Relative to the label, y pointing down. */
 export function inkBoundsOf(label: Label) {
   Label.paintWaiting();
   const { texture, bounds } = label.view;

@@ -78,7 +78,7 @@ async function unlockSeniors(finger: Finger, kind: Kind) {
   }
 }
 
-/** Index of the first spirit that fits an empty slot, or is better than the one in its slot. */
+/** Returns the spirit's index in the window's list, or -1. */
 function spiritToInlay() {
   const { WarriorSpiritModel: model } = ModelManager;
   const fits = (uid: string) => {
@@ -89,7 +89,7 @@ function spiritToInlay() {
   return model.getAllCellAndChoseUidList().findIndex(fits);
 }
 
-/** The slot with the lowest level, among those whose next level the player can pay for. */
+/** Returns the spirit's slot. */
 function spiritToRaise() {
   const { WarriorSpiritModel: model } = ModelManager;
   const level = (pos: number) => model.getPosData(pos)?.lv ?? 0;

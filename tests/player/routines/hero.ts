@@ -60,7 +60,7 @@ const mayLearn = (finger: Finger) =>
 
 const canSign = () => canPay([ModelManager.ContractModel.priceOf(1)]);
 
-/** The war banner's best attributes that raise attack or HP. At least one attribute stays unlocked. */
+/** The war banner's attributes. At least one stays unlocked. */
 async function lockTheBest(finger: Finger) {
   const entries = ModelManager.ContractModel.entriesOf(1);
   const kept = entries

@@ -56,7 +56,6 @@ function backgroundOf(element: Element, style: TextStyle) {
   return changes ? undefined : textBackgrounds[background];
 }
 
-/** Towards the edge or centre to which the text is attached, otherwise like the other elements of its column. */
 function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   if (name === "input") return "left";
   if (attributes.center === "true" || attributes.center === "x") return "center";
@@ -65,10 +64,7 @@ function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   return isRow || align === "spread" || align === "stretch" ? "left" : align;
 }
 
-/**
- * Without a fixed width the text grows in both directions, with only a width it grows in height. If both sizes are
- * fixed, it shrinks instead. In a column, the column's width counts as fixed.
- */
+/** In a column, the text's width counts as fixed: it is the column's. */
 function fitOf({ name, attributes }: Element, { isRow }: Box): TextData["autoSize"] {
   if (name === "input") return "none";
   const has = (...names: string[]) => names.every((one) => one in attributes);

@@ -12,7 +12,7 @@ export interface BuffEffect {
   behind?: boolean;
 }
 
-/** A small icon beside the head. Each has its own position, because several buffs may be active. */
+/** Each sign has its own position, because several buffs may be active. */
 const sign = (name: string, color: string, x: number): BuffEffect => ({
   on: "head",
   show: loop(1.2, put(bobbing(glowingIcon(name, 30, color), 3), { x, y: 24 })),

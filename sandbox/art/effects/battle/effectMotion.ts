@@ -36,10 +36,7 @@ const EASES = {
   pop: (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2,
 };
 
-/**
- * When the pose is reached (as a share of the animation's duration), the pose, and the easing towards it. Omitted
- * values stay as they were.
- */
+/** `share`: of the animation's duration. `ease` leads to this pose. Omitted values stay as they were. */
 type Keyframe = [share: number, moment: LightState, ease?: keyof typeof EASES];
 type Path = Light["at"];
 
@@ -95,7 +92,7 @@ export const put = (content: LightsOrDrawing, state: LightState = {}) => alongPa
 export const fading = (content: LightsOrDrawing, edge = 0.2) =>
   moving(content, [0, { alpha: 0 }], [edge, { alpha: 1 }], [1 - edge, {}], [1, { alpha: 0 }]);
 
-/** Pops up, stays, and grows while it fades. */
+/** Fades away at the end. */
 export const appearing = (content: LightsOrDrawing) =>
   moving(
     content,
@@ -105,7 +102,7 @@ export const appearing = (content: LightsOrDrawing) =>
     [1, { scale: 1.3, alpha: 0 }],
   );
 
-/** Shoots up from the ground, stays, and sinks back. */
+/** Sinks back at the end. */
 export const sprouting = (content: LightsOrDrawing) =>
   moving(
     content,
@@ -125,10 +122,7 @@ export const spinning = (content: LightsOrDrawing, degrees = 360) =>
 export const bobbing = (content: LightsOrDrawing, height: number, rounds = 1) =>
   alongPath(content, (share) => ({ y: height * Math.sin(FULL_TURN * share * rounds) }));
 
-/**
- * Shrinks and grows vertically, like beating wings or flickering flames. `depth`: the share of the height by which it
- * shrinks.
- */
+/** Vertically, like wings or flickering flames. `depth`: a share of the height. */
 export const beating = (content: LightsOrDrawing, depth: number, rounds = 1) =>
   alongPath(content, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
 
@@ -170,7 +164,6 @@ export function explode(
   });
 }
 
-/** On a flat ring, smaller and paler at its far side. */
 export const orbit = (drawing: string, count: number, width: number, height: number, rounds = 1): Light[] =>
   times(count, (i) => ({
     drawing,

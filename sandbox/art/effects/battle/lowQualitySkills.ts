@@ -81,7 +81,7 @@ function butterfly(color: string) {
   ];
 }
 
-/** One ring of a whirlwind. Narrow rings are at the bottom. */
+/** One ring of a whirlwind. */
 export const whirl = (color: string, i: number, y = -14 - 32 * i) =>
   repeated(5, [
     {

@@ -12,13 +12,13 @@ export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
  */
 export type Flight =
   | { kind: "straight"; speed: number }
-  /** Flies in an arc. It rotates if it has `spin`, otherwise it points in its direction of flight. */
+  /** Without `spin`, it points in its direction of flight. */
   | { kind: "thrown"; speed: number; angle: number[]; spin?: number }
-  /** Steers towards its target. A `returning` one isn't used up by a hit: between hits it circles above its caster. */
+  /** A `returning` one isn't used up by a hit: between hits it circles above its caster. */
   | { kind: "homing" | "returning"; speed: number; angle: number[]; steering: number }
-  /** Drawn from (0, 0) to the right with the length `length`. */
+  /** Drawn from (0, 0) to the right, `length` long. */
   | { kind: "beam"; speed: number; length: number; held: number }
-  /** Falls onto the target. Its animation plays once at the target's feet. */
+  /** Its animation plays once at the target's feet. */
   | { kind: "falling"; lands: number };
 
 export interface SkillEffect {
@@ -72,7 +72,7 @@ export const impact = (color: string, size = 110, ...more: Light[][]) =>
 export const impactAbove = (color: string, size = 90) =>
   playOnce([0, 0.25, put(splash(color, size), { y: -70, scale: 0.72 })]);
 
-/** A flash in the caster's hand, and a ring at the feet. */
+/** Light in the caster's hand and at the feet. */
 export const gathering = (color: string) =>
   playOnce([
     0,
@@ -81,7 +81,7 @@ export const gathering = (color: string) =>
     shockwave(color, 220, 0.25),
   ]);
 
-/** For a skill that helps its owner: an icon rises beside the owner's head. */
+/** For a skill that helps its owner. */
 export const risingIcon = (icon: string, color: string, voice: SkillSound): SkillEffect => ({
   place: "feet",
   strike: playOnce([

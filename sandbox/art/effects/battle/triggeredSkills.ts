@@ -43,7 +43,6 @@ const DISC = draw(
   `line #12443F 25 ${circle(24)}\nline #4FC8A0 19 ${circle(24)}\nline #D9F4E0 3 ${circle(24)}`,
 );
 
-/** Stays in the air and attacks repeatedly. */
 const flyingWeapon = (
   body: SkillEffect["body"],
   color: string,

@@ -18,10 +18,7 @@ export const AILMENTS = [LABEL.burn, LABEL.poison, LABEL.chill];
 
 export const SPARES_BOSSES = [BuffVictim.Common, BuffVictim.Player];
 
-/**
- * Changes an attribute by a share, which may be negative; `perLevel` is added for each level of the skill after the
- * first.
- */
+/** `share` may be negative. `perLevel` is added for each level of the skill after the first. */
 export const boost = (
   attribute: Attribute,
   share: number,

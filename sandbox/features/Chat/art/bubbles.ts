@@ -137,7 +137,6 @@ const ORNAMENTED: Record<string, BubbleDrawing> = {
 
 const [left, top, right, bottom] = BEYOND.map((beyond, i) => beyond + CORNERS[i]);
 
-/** Drawn as small as its corners allow. */
 const stretchable = (draw: BubbleDrawing): SvgPicture => {
   const [width, height] = [left + right + 8, top + bottom + 8];
   const inner = [width - BEYOND[0] - BEYOND[2], height - BEYOND[1] - BEYOND[3]] as const;

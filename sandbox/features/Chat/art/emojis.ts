@@ -300,7 +300,6 @@ export function emojiArt(name: string, size: number, maxScale: number, rim = 0) 
   return scaled(x, y, zoom, (rim ? cutOut(body, rim) : "") + body);
 }
 
-/** A white shape with an outline of this width. */
 const cutOut = (body: string, rim: number) =>
   body
     .replace(/fill="(?!none)[^"]+"/g, 'fill="#FFFFFF"')

@@ -61,7 +61,7 @@ const chests = [
 ];
 const POINTS_PER_CHEST = 20;
 
-/** `reward` is what every player gets. The rules add what depends on the player's chapter. */
+/** The rules add rewards that depend on the player's chapter. */
 export const t_TaskDailyBox = table({
   key: "id",
   rows: chests.map((reward, i) => ({ id: i + 1, point: POINTS_PER_CHEST * (i + 1), reward: [reward] })),

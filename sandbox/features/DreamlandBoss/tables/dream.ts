@@ -25,7 +25,7 @@ export const t_FactionLimitBossConst = table({
       firstStartTime: first.start,
       secondForeShowTime: second.doors,
       secondStartTime: second.start,
-      // As the rewards window shows them. `rankReward`: for the first place.
+      // As the rewards window shows them.
       joinReward: rewardsOf(PAY.join),
       rankReward: rewardsOf(PAY.ranks[0]),
       killReward: rewardsOf(PAY.kill),

@@ -6,7 +6,7 @@ import { gems } from "../gemCatalogue";
 const ofEachType = (amount: number) =>
   gems.filter(({ level }) => level === 1).map(({ code }) => itemAmount(code, amount));
 
-/** Gems of each type: at first enough for the first holes, later enough to upgrade two of each type. */
+/** At first enough for the first holes, later enough to upgrade two gems of each type. */
 export default [
   { chapter: opensAt.gems, reward: ofEachType(GEMS_TO_MERGE) },
   { chapter: opensAt.gems + 8, reward: ofEachType(2 * (GEMS_TO_MERGE - 1)) },

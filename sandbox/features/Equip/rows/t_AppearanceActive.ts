@@ -6,7 +6,6 @@ import { materials } from "../equipmentCatalogue";
 const weaponsOf = (quality: number) =>
   Object.fromEntries(careers.map(({ id, type }) => [id, `${WEAPONS[type]}_${quality}`]));
 
-/** Each looks like the weapon of one quality. */
 export default materials.map((material, i) => ({
   type: AppearanceType.Weapon,
   id: i + 1,

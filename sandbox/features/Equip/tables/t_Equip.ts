@@ -10,7 +10,7 @@ export default table({
   refers: { itemId: "t_item" },
   rows: pieces.map(({ code, part, quality, name, careerNames }) => {
     const isWeapon = part === EquipType.Attack;
-    // Only while the piece is worn; merely owning it gives nothing.
+    // Only while the piece is worn.
     const effect = pointAttributes(pointsOfPiece(part, quality, 1)).filter(
       ({ id }) => id === (isWeapon ? FightAttrType.attack : FightAttrType.hp),
     );

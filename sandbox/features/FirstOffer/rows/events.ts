@@ -1,6 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** For a week, or until all packs are bought. */
+/** Ends early once all packs are bought. */
 export default [
   {
     name: "首礼",

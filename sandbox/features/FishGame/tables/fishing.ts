@@ -48,10 +48,7 @@ export const t_FishConst = table({
   ],
 });
 
-/**
- * By the fish's quality: seconds in the green zone that catch it, seconds in the red zone that lose it, and the chance
- * (in ten-thousandths) that the gauge is needed at all.
- */
+/** Times in seconds. `chance`: that the gauge is needed at all, in ten-thousandths. */
 export const t_FishQTE = table({
   key: "quality",
   rows: oneTo(7).map((quality) => ({
@@ -109,7 +106,7 @@ export const t_FishWeight = table({
 
 const kinds = waters.flatMap(({ fish }) => fish).length;
 
-/** By fish and star level: the lowest and highest attribute bonus, and the selling price. */
+/** `attMax`: the attribute, and its lowest and highest bonus. */
 export const t_Fish = byTwoColumns(
   allFish.flatMap(({ code, attribute }) =>
     oneTo(FISH_STARS).map((star) => {

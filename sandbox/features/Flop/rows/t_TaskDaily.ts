@@ -6,7 +6,6 @@ import { TOKEN } from "../../EventParts/drawTokens";
 
 const reward = [itemAmount(TOKEN.flip, 3)];
 
-/** Together they give tokens for 12 cards a day. */
 export default [
   eventTask(ActivityType.Flop, 1, RecordType.DayLogin, 1, "登录游戏%s次", "mainWindow", reward),
   eventTask(ActivityType.Flop, 2, RecordType.GetHangReward, 2, "领取%s次挂机收益", "HangUp", reward),

@@ -1,4 +1,4 @@
-/** The court in the evening, and the gate behind the list of guilds. */
+/** The gate is drawn behind the list of guilds. */
 
 import { flat, postAt, roof, solid, stoneLamp, stroke } from "../../../art/scenery/buildingParts";
 import {

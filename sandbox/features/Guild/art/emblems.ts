@@ -1,4 +1,4 @@
-/** The guilds' emblems, about 100 wide and centred on (0, 0), and the cloths that bear them. */
+/** The emblems are about 100 wide and centred on (0, 0). */
 import { draw } from "../../../art/figures/figureNotation";
 import { solid, stroke } from "../../../art/scenery/buildingParts";
 import { COLOR, disc, mix, paint, scaled, verticalGradient } from "../../../art/svg";

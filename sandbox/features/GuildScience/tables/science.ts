@@ -29,8 +29,7 @@ const part = (attribute: FightAttrType, share: number): [FightAttrType, { share:
   { share },
 ];
 /**
- * Per level of a talent, in ten-thousandths: on defense, and on resistance against critical hits. All defense talents
- * together add less than a tenth to a hero's defense.
+ * Per level of a talent, in ten-thousandths. All defense talents together add less than a tenth to a hero's defense.
  */
 const GUARD = { defense: 12, composure: 5 };
 

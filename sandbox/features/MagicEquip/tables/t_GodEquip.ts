@@ -99,7 +99,7 @@ export const t_GodEquipAttrGroup = Object.fromEntries(
   levels.map(({ step }, i) => [step, units.map((ofKind) => ofKind[i])]),
 );
 
-/** Options for breaking pieces down: each includes all up to a quality. */
+/** Options for breaking pieces down. */
 export const t_GodEquipMenu = table({
   key: "id",
   rows: ["精品及以下", "极品及以下", "仙品及以下", "全部品质"].map((show, i) => ({

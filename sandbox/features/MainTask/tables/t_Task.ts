@@ -30,7 +30,6 @@ function createTask(template: TaskTemplate, won: number, count = template.target
 /** Target of the latest task to make or sell equipment. */
 let pieces = 0;
 
-/** Try a newly unlocked feature, otherwise make or sell equipment. */
 function firstTask(won: number) {
   const untried = [refining, ...tries, ...growthTemplates].find(
     ({ from, firstTry }) => firstTry && from === won,
@@ -41,15 +40,7 @@ function firstTask(won: number) {
   return createTask(template, won, pieces);
 }
 
-/**
- * In this order of preference:
- * 1. an unlocked feature that wasn't tried yet
- * 2. a large upgrade (`isLargeStep`) whose target is higher than last time
- * 3. any other template whose target is higher than last time
- * 4. making equipment
- *
- * If there are several in the cases 2 and 3, the one that was used longest ago comes first.
- */
+/** Prefers untried features, then large upgrades, then what was used longest ago. */
 function secondTask(won: number) {
   const open = growthTemplates.filter(({ from }) => from <= won);
   const untried = open.find((template) => template.firstTry && !lastUses.has(template));

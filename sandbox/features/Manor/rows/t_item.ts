@@ -4,7 +4,6 @@ import { type Item, item, SOURCE } from "../../Bag/itemRows";
 import { HERBS, MANURE, PLANTS, TEA } from "../gardenBalance";
 
 const here = { source: [SOURCE.manor], jump: SOURCE.manor };
-/** For items that parked mounts find too. */
 const hereAndThere = { ...here, source: [SOURCE.manor, SOURCE.parking] };
 const PLANT_ICONS: IconName[] = ["mushroom", "lotus", "peach"];
 

@@ -4,7 +4,7 @@ import { mounts } from "../mountCatalogue";
 
 const feeding = levelTask(mounts, RecordType.MountLevel, "Mount");
 
-/** The task names the class and star instead of the level, as the mounts' window does. */
+/** The mounts' window names levels in the same way. */
 export default [
   { ...feeding, desc: "坐骑升到%s", nameOf: (level: number) => `${classOf(level)}阶${starOf(level)}星` },
 ];

@@ -54,7 +54,7 @@ export const t_MountInfusion = table({
   }),
 });
 
-/** Total attack, HP and defense from taming. Each of the three attributes has a level of its own. */
+/** Totals. Each of the three attributes has a level of its own. */
 export const t_MountInfusionAttr = table({
   key: "level",
   rows: oneTo(TAMING.steps / TAMING.slots).map((level) => {

@@ -13,7 +13,7 @@ export const t_ParkingTime = table({
   rows: [{ id: 1, lowInterval: 0, upInterval: 60 * EARNING_HOURS.hours, rateAlter: 10_000 }],
 });
 
-/** Effects on parked mounts, and on players who rob them; by type and number of stacks. */
+/** By type and number of stacks. */
 export const t_ParkingBuff = buffs;
 
 // biome-ignore format: a table

@@ -45,7 +45,7 @@ export const t_PrivilegeText2 = textTable(({ days, price }) => [
   { desc: `立得${price * DIAMONDS_PER_YUAN}元宝` },
 ]);
 
-/** What an upgrade changes: each effect with its present and its new amount. */
+/** What an upgrade changes. */
 export const t_PrivilegeText3 = textTable((grade) => {
   const before = benefitsOf(gradeBefore(grade) ?? { ...grade, daily: 0, effects: {} });
   return [...benefitsOf(grade)]

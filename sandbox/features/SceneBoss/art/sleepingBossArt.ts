@@ -39,10 +39,7 @@ const dozing = (part: Part, moss: number): Part => {
   return { ...part, image: { ...part.image, svg: svg.replace("<svg ", '<svg overflow="visible" ') } };
 };
 
-/**
- * With moss over its eyes, and without legs if it has four, as if lying on them. Small eyes in a large face need more
- * `moss`.
- */
+/** Without legs if it has four, as if lying on them. Small eyes in a large face need more `moss`. */
 export function asleep(figure: Figure, moss = 1): Figure {
   const isLying = figure.parts.some(({ slot }) => slot === "leg_4");
   const parts = figure.parts.filter(({ slot }) => !isLying || !slot.startsWith("leg_"));

@@ -45,7 +45,7 @@ function conditionsToLeave(ticket: SummonTicket, level: number) {
   ];
 }
 
-/** The number of summons and the other conditions for reaching the next level. */
+/** For reaching the next level. */
 export default byKindAndLevel(({ ticket }, level) => ({
   exp: drawsOfLevel(ticket, level),
   condition: conditionsToLeave(ticket, level),
@@ -79,8 +79,7 @@ export const t_SummonConst = table({
       skillSummonCost: goods.skillTickets.code,
       petSummonCost: goods.petTickets.code,
       GodEquipSummonCost: goods.magicTickets.code,
-      // Prices that replace a missing ticket and a missing magic ticket, and the number of replaced magic tickets per
-      // day after which no more can be replaced.
+      // Prices of a missing ticket. `dayReplaceCount` is for magic tickets only; the last purchase may exceed it.
       replaceCost: [amountOf("diamonds", DIAMOND_PRICES.ticket)],
       godReplaceCost: [amountOf("diamonds", DIAMOND_PRICES.magicTicket)],
       dayReplaceCount: 20,

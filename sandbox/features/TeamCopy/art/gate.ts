@@ -279,7 +279,7 @@ export const dust = () =>
     )
     .join("");
 
-/** In the fight, the gate is shifted down by this many px. */
+/** Px downwards, in the fight. */
 const GATE_SHIFT = 52;
 /** Of the coloured light on each lane. */
 export const LIGHTS = [

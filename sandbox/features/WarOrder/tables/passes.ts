@@ -57,7 +57,7 @@ export const [t_WarriorSpiritPass, t_WarriorSpiritPass2, t_WarriorSpiritPass3] =
 export const [t_WarriorSpiritPassLevel, t_WarriorSpiritPassLevel2, t_WarriorSpiritPassLevel3] =
   levels("t_WarriorSpiritPass");
 
-/** With the two lines of text for the window that sells the premium track. */
+/** For the window that sells the premium track. */
 const roundWithOfferTexts = (edition: PassEdition, desc: string, desc1: string) => ({
   [ROUND]: { ...roundOf(edition)[ROUND], desc, desc1 },
 });

@@ -9,7 +9,7 @@ import { mix, place, sideBySide } from "../../../art/svg";
  * 170 px to either side.
  */
 export interface Likeness {
-  /** Of robe, sash and hair. "light" stands for the colour of the spirit's school (a group of three spirits). */
+  /** Of robe, sash and hair. "light" stands for the colour of the spirit's school. */
   colors: string;
   behind?: string;
   /**

@@ -185,10 +185,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return !this.getLevelConfigs()[this.level + 1];
   }
 
-  /**
-   * Single feedings don't wait for each other's replies, but stop when the pending requests use up the player's items
-   * or reach the next level. Feeding up to the next level at once (`auto`) is refused while any request is pending.
-   */
+  /** Single feedings don't wait for each other's replies. `auto` feeds up to the next level at once. */
   canFeed(auto?: boolean) {
     const sent = RPCReq.pendingBodies(this.feedMessage);
     if (sent.length === 0) return true;

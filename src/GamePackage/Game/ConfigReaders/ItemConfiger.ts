@@ -13,7 +13,7 @@ type Code = number | string;
 type Kind = ResEntry["type"];
 
 const diggingItem = 50001;
-/** Currencies have codes up to this one. */
+/** Highest code of a currency. */
 const lastMoney = 100;
 const itemsWithMoneyPicture = new Set([10017, diggingItem, 51001, 100000, 100013, 100014, 100027]);
 

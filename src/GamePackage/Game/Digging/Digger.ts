@@ -13,7 +13,6 @@ const FALL_SECONDS = 0.12;
 /** The side of the cell on which the digger stands. */
 export type DigDirection = "above" | "left" | "right" | "below";
 
-/** The small character with the pickaxe. */
 export class Digger {
   private figure?: SpineObj;
 

@@ -25,7 +25,7 @@ import { ToolShelf } from "./ToolShelf";
 interface GroundPanelArgs {
   flights: PrizeFlights;
   offerVideo(tool: MineItemType): void;
-  /** Called when the ground starts to scroll from the depth `from`, and when it stops. */
+  /** `from` is a depth. */
   onRoll(isRolling: boolean, from: number): void;
 }
 
@@ -52,10 +52,10 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private lastCell = Number.NaN;
   /** Time of the last blow on each cell. */
   private readonly blows = new Map<number, number>();
-  /** Number of animated changes that are still to come. */
+  /** Animated changes still to come. */
   private pending = 0;
   private mustReset = false;
-  /** The part to which the ground will scroll next. */
+  /** Where the ground scrolls next. */
   private next?: { depth: number; ground: Ground };
 
   protected abstract readonly model: DiggingModel;
@@ -129,7 +129,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     if (!this.renderer.isRolling) this.act(cell, across);
   }
 
-  /** Highlights the cells that the selected tool would reach. Returns whether it can be used there. */
+  /** Highlights the cells that the selected tool would reach. */
   private hover(cell?: number) {
     this.clear();
     if (cell === undefined || this.renderer.isRolling) return false;
@@ -151,7 +151,6 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.ui.list_grid.ui.ground.ui.marks.removeChildren(true);
   }
 
-  /** Animates the tool without waiting for the reply. */
   protected spend(cell: number, tool: MineItemType, send: () => void) {
     const { model, shelf } = this;
     if (model.left(tool) <= 0) return this.showShortage(tool);
@@ -251,7 +250,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return Clock.now() - (this.blows.get(cell) ?? Number.NEGATIVE_INFINITY) < GRACE_SECONDS;
   }
 
-  /** Runs `show` this many seconds after the start of the blow, or in the next frame if that time has passed. */
+  /** `seconds` count from the start of the blow. */
   protected afterBlow(cell: number, seconds: number, show: () => void) {
     const left = (this.blows.get(cell) ?? 0) + seconds - Clock.now();
     this.pending++;
@@ -312,7 +311,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     renderer.roll(next.depth, this.whileOpen(arrive));
   };
 
-  /** Once all animations are over, shows the ground exactly as the server has sent it. */
+  /** Shows the ground exactly as the server has sent it. */
   private settle() {
     const { renderer, model, pending } = this;
     if (pending > 0 || renderer.isRolling) return;

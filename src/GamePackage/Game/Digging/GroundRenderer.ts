@@ -62,7 +62,6 @@ export class GroundRenderer {
     private readonly floorLayer: UIComponent,
     private readonly shadeLayer: UIComponent,
     private readonly cellLayer: UIComponent,
-    /** Scroll with the ground. */
     private readonly rolling: readonly UIComponent[],
     private readonly style: GroundStyle,
   ) {}
@@ -89,7 +88,6 @@ export class GroundRenderer {
     this.add(depth, ground);
   }
 
-  /** Cells that are drawn already stay as they are. */
   add(depth: number, ground: Ground) {
     const fresh = ground.flatMap((record, index) => {
       const cell = depth * GROUND_COLUMNS + index;

@@ -16,7 +16,7 @@ const [CLOSE, WIDE] = [10, 50];
 const BONUS_QUALITY = 5;
 
 interface PrizeCounters {
-  /** Where the item's amount is shown, and how many of the item one flying icon stands for. */
+  /** Where the item's amount is shown. `perIcon`: how many of the item one flying icon stands for. */
   target(code: number): { object: UIObject; perIcon?: number } | undefined;
   /**
    * Leaves this amount out of the counter while its icons are flying. Called with the negative amount when they land.

@@ -9,9 +9,9 @@ import { type MineItemType, SHOVEL, TOOLS } from "./groundRules";
 
 interface ToolShelfArgs {
   model: DiggingModel;
-  /** Called while a tool is dragged. Returns whether it can be used at this point. */
+  /** Returns whether the tool can be used there. */
   hover(tool: MineItemType, point: Point): boolean;
-  /** Called when a dragged tool is released. Returns whether this happened over the ground. */
+  /** Returns false outside the ground. */
   drop(tool: MineItemType, point: Point): boolean;
   /** Called when dragging ends, before `drop`. */
   leave(): void;
@@ -58,8 +58,6 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.tool = tool;
     this.setPages({ typeCtrl: tool - 1 });
   }
-
-  // Dragging
 
   private makeDraggable(tool: MineItemType) {
     const { inHand } = this.places[tool - 1];

@@ -33,7 +33,6 @@ export const isGuarded = (ground: Ground, place: number) =>
 
 export type DenRefusal = "dug" | "notDug" | "dark" | "guarded";
 
-/** Prizes and the marten can be taken with any tool. */
 export function denRefusal(ground: Ground, place: number, tool: MineItemType): DenRefusal | undefined {
   const { id, flag } = ground[place];
   const isCollectable = isPrize(id) || id === MARTEN_ID;

@@ -10,7 +10,6 @@ const SHAPES = 4;
 /** From 1. It seems random, but is always the same for a cell. */
 export const brickShape = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / GROUND_COLUMNS) * 5) % SHAPES);
 
-/** `count` different pictures repeat from top to bottom. */
 export function makeFloor(name: string, count: number, row: number) {
   const floor = new UILoader();
   floor.setSize(GROUND_COLUMNS * CELL_SIZE, CELL_SIZE);

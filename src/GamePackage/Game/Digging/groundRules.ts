@@ -141,7 +141,6 @@ export function groundAfterTool(ground: Ground, place: number, tool: MineItemTyp
   return withOpenRooms(after);
 }
 
-/** Rooms open as a whole, once a tool has reached them or a cell beside them is open. */
 export function withOpenRooms(ground: Ground) {
   const after = [...ground];
   for (let at = 0; at < ground.length; at++)

@@ -114,7 +114,7 @@ export class BaseActModel extends BaseModel {
     return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
   }
 
-  /** Module ids of the activities that are running and unlocked. @published */
+  /** Module ids. @published */
   getOpenModelId() {
     return this.getActList().flatMap((type) => this.isActOpen(type) || []);
   }

@@ -61,14 +61,12 @@ export class BaseActView extends Window {
     return activity ? (activity.name ?? "") : "";
   }
 
-  /** Until midnight for activities that restart every day. */
   private secondsToShow(left: number) {
     const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
     const isDaily = activity ? activity.showContent.crossDayReset : false;
     return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
   }
 
-  /** Updated every second. When the time is over, the activity's windows close. */
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);

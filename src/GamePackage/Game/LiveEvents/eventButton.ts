@@ -3,7 +3,7 @@ import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { canShowOffers, type HomeButton } from "../UI/homeButtons";
 
-/** Shown while the event is running, with the remaining time. For a side event, set `place` to "passing". */
+/** For a side event, set `place` to "passing". */
 export const eventButton = (module: number, type: ActivityType, more?: Partial<HomeButton>): HomeButton => ({
   id: module,
   place: "event",

@@ -7,7 +7,6 @@ import type { ResEntry } from "../Types/ResEntry";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { MoneyUtil } from "../Utils/MoneyUtil";
 
-/** Free, or costs items or money. */
 export interface EventPack {
   id: number;
   name: string;
@@ -49,7 +48,6 @@ export const packsOnSale = (type: number, edition: number, timesBought: TimesBou
 export const hasFreePack = (packs: readonly EventPack[], timesBought: TimesBought) =>
   packs.some((pack) => isFreePack(pack) && !lacksCard(pack) && purchasesLeft(pack, timesBought) > 0);
 
-/** `take`: for free packs. */
 export function showEventPack(
   row: Part<"UIPublic/EventPack">,
   pack: EventPack,

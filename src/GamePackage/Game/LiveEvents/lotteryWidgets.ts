@@ -27,7 +27,6 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
     );
   }
 
-  /** If they are unchanged, the ticker continues where it is. */
   setLines(lines: readonly string[]) {
     const shownText = lines.join("\n");
     if (shownText === this.shownText) return;
@@ -85,7 +84,7 @@ export function showEventFigure(holder: UIObject, picture: UILoader, figure: Eve
   if (skin) runSafely(`there is no skin ${skin}`, () => shown?.setSkin(skin));
 }
 
-/** With the amount if there are several, because the prize's figure doesn't show it. */
+/** The prize's figure doesn't show the amount. */
 export function prizeName({ code, type, amount }: ResEntry) {
   const name = ItemConfiger.getItemNameByCode(code, type);
   return amount > 1 ? `${name} ×${amount}` : name;

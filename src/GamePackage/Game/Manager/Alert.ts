@@ -58,7 +58,6 @@ export class Alert {
     return [view, viewName];
   }
 
-  /** The player can mute the question for the rest of the day. Then `onYes` is called at once. */
   static confirmUnlessMuted(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
     if (Alert.shouldTodayAlert(alertType))
       return Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });

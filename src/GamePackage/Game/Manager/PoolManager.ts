@@ -29,7 +29,7 @@ export class SkeletonPool {
     return spine;
   }
 
-  /** Ignores skeletons that are not from this pool or were already returned. @published */
+  /** @published */
   returnObject(spine: SpineObj) {
     if (!spine.isValid || !this.names.has(spine) || this.idle.includes(spine)) return;
     if (this.isCleared) return spine.destroy();
@@ -38,7 +38,6 @@ export class SkeletonPool {
     if (this.idle.length > this.limit) this.idle.shift()?.destroy();
   }
 
-  /** Skeletons that are returned later are destroyed at once. */
   clearPool() {
     this.isCleared = true;
     for (const spine of this.idle.splice(0)) spine.destroy();

@@ -18,7 +18,7 @@ export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: s
 const DOT = "ui://UIPublic/badge";
 const NEW_BADGE = "ui://UIPublic/badgeNew";
 
-/** Changes that are applied per tick: normally, and when many are waiting. */
+/** Number of changes. */
 const perTick = 50;
 const perBusyTick = 100;
 
@@ -86,9 +86,7 @@ export class RedManager {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }
 
-  /**
-   * The marker then shows the state of this key instead of its previous one. An empty key only removes and hides it.
-   */
+  /** Replaces the marker's previous key. An empty key hides the marker. */
   static register(key: RedKey | "" | undefined, marker: RedMarker | null | undefined, moduleId?: number) {
     if (!marker) {
       console.warn("can`t register red Point Event with null Object");
@@ -111,21 +109,20 @@ export class RedManager {
     return RedManager.keys.get(marker);
   }
 
-  /** Replaces the key's children. */
   static addMap(key: RedKey, children: readonly RedKey[]) {
     RedManager.removeMap(key);
     RedManager.setChildren(key, children);
     RedManager.updateValue(key, children.some(RedManager.getTips));
   }
 
-  /** Turns the key off and removes its children. It remains a child of its own parents. */
+  /** The key remains a child of its own parents. */
   static removeMap(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.parents.get(child)?.delete(key);
     RedManager.children.delete(key);
   }
 
-  /** Also turns off all keys below. Called when an event has ended. */
+  /** Called when an event has ended. */
   static turnOff(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.turnOff(child);

@@ -1,7 +1,6 @@
 import { SpineObj } from "#core";
 import { type Node, published } from "#engine";
 
-/** Created very often. Of each, up to `MAX_POOLED` are kept. */
 const FREQUENT_PATHS = new Set([
   "spine/ui/shouchong_texiao",
   "spine/ui/gq_texiao",
@@ -26,7 +25,6 @@ export class SpinePool {
     return undefined;
   }
 
-  /** When the node is destroyed, its skeletons go to the pool, as far as there is room. */
   static watch(holder: Node) {
     if (SpinePool.watched.has(holder)) return;
     SpinePool.watched.add(holder);
@@ -51,7 +49,6 @@ export class SpinePool {
   }
 }
 
-/** Skeletons that are created less often are only kept in WeChat, one of each. */
 function capacityOf(path: string) {
   const config = published("LoadingConfig");
   if (config?.isCloseCache()) return 0;

@@ -8,7 +8,7 @@ import { RollTips } from "../UI/RollTips";
 import { PLAN_IDS, SLOT_POSITIONS } from "./SkillOrPetModel";
 import { explainSlot, type RosterArgs, sharePlan, showFragment, slotState } from "./skillAndPetWidgets";
 
-/** The three loadouts. The player can select, rename and share them. */
+/** The three loadouts. */
 export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
   declare _args: RosterArgs;
 

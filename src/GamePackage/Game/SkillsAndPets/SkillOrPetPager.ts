@@ -26,7 +26,7 @@ export interface PagerArgs<Row> {
   isShare?: boolean;
 }
 
-/** Pages through skills or pets, and equips and upgrades the one shown. */
+/** Also equips and upgrades the one shown. */
 export class SkillOrPetPager<Row extends RosterRow> {
   private readonly pages: readonly Page[];
   private index = 0;

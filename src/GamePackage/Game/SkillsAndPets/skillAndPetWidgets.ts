@@ -62,7 +62,6 @@ export function sharePlan({ shareArgs, shareText }: RosterArgs, planId: number) 
   ModuleUtil.openModule(ModuleId.Chat, true, { ...shareArgs(planId), text: textOf(shareText) });
 }
 
-/** Fragments for the next level. `level` 0: not owned. */
 export function showFragmentBar(
   bar: Part<"UIPublic/Progress">,
   model: SkillOrPetModel,

@@ -6,7 +6,7 @@ export type SquadRecord = Records["SquadRecord"];
 /** `oldId` in an update that creates a new loadout. */
 export const NEW_PLAN = 0;
 
-/** The player's name for it, or else a default such as 方案一. Not escaped for markup. */
+/** Not escaped for markup. */
 export function planName({ id, name }: Pick<SquadRecord, "id" | "name">) {
   return name || textOf(`skill_Plan_title${id}`);
 }

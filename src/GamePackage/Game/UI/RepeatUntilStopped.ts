@@ -18,10 +18,7 @@ export interface RepeatOptions {
   pause?: number;
 }
 
-/**
- * Repeats an action, such as drawing, fishing or opening, until the player stops it. Also stops when a step fails, the
- * player can't pay, or its screen closes.
- */
+/** Also stops when a step fails, the player can't pay, or its screen closes. */
 export class RepeatUntilStopped {
   private state: "off" | "asking" | "showing" = "off";
 

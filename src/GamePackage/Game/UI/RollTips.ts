@@ -136,7 +136,6 @@ export class RollTips {
 
   // Combat power and attributes
 
-  /** Returns whether there was a change. */
   static showPlayerAddFightPointNew(oldPower: BigNumLike, newPower: BigNumLike, isCentered = false) {
     const change = powerChange(oldPower, newPower, isCentered);
     if (!change) return false;
@@ -194,7 +193,6 @@ export class RollTips {
     ViewManager.open("PublicPicHelpPanel", { picUrl, fromPos });
   }
 
-  /** Also says where to get the item, if the table does. */
   static showItemTips(item: Pick<ResEntry, "type" | "code"> & Partial<Anchor>, withoutSources = false) {
     const hasSources = Object.keys(DynamicConfigData.t_item[item.code]?.source ?? []).length > 0;
     if (hasSources && !withoutSources) ViewManager.open("NewItemTipsView", item);

@@ -61,7 +61,6 @@ export class WalkingPlayer {
     this.finger ??= { touchId, from: pos };
   }
 
-  /** A moving finger pushes the joystick, and then no longer counts as a tap on what is below it. */
   private pull(event: UIEvent) {
     const { finger } = this;
     const { stick } = this.options;
@@ -76,10 +75,7 @@ export class WalkingPlayer {
     if (this.finger?.touchId === touchId) this.finger = undefined;
   }
 
-  /**
-   * In the one of eight directions that is nearest to the joystick's angle. Exactly between two directions the figure
-   * goes right.
-   */
+  /** Exactly between two directions the figure goes right. */
   private turn(angle: number) {
     const eighths = Math.round(angle / EIGHTH);
     const direction = Math.abs(angle / EIGHTH - eighths) === 0.5 ? 0 : eighths;

@@ -32,7 +32,7 @@ export const sortedAppearanceRowsOf = (kind: AppearanceType) =>
 
 export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
 
-/** The choice "no appearance" counts as worn if the player wears none of this kind. */
+/** Of the choice "no appearance". */
 export const noAppearanceState = (kind: AppearanceType) =>
   wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn;
 

@@ -67,7 +67,7 @@ export function throttleEffect(show: () => void) {
 
 export const playLevelUpGlow = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
 
-/** In the colour of the quality. The lowest one has none. */
+/** In the colour of the quality. */
 export function flashQuality(holder: UIObject, quality: number) {
   holder.visible = quality > 1;
   if (quality > 1) playEffect(holder, "Spine/UI/kuang_texiao", `g${quality - 1}`);
@@ -87,7 +87,6 @@ export function playCelebration(behind: UIObject, inFront?: UIObject) {
 
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
 
-/** If the path is the same as before, the figure plays on. Without a path the present one is removed. */
 export function setFigure(holder: UIObject, path: string | undefined) {
   const shown = figures.get(holder);
   if (shown?.path === path) return shown?.figure;

@@ -45,7 +45,6 @@ export function shortName(name: string) {
   return letters.join("") + ELLIPSIS;
 }
 
-/** Escaped for markup. Players without a name have the default one. */
 export const displayName = (player?: { name?: string }) =>
   player ? escapeMarkup(shortName(player.name || ConstConfiger.getValueStrByKey("InitialName"))) : "";
 

@@ -13,7 +13,7 @@ beforeAll(() => {
   StringFilterUtil.readFilterData(strToU8("no archive"));
 });
 
-/** Returns the texts that the callback gets. The simulated platform rejects texts that contain "spam". */
+/** The simulated platform rejects texts that contain "spam". */
 function check(text: string, kind: HostKind = "browser", skipCheck = false) {
   setHost({ ...original, kind });
   Object.assign(globalThis, {

@@ -29,7 +29,6 @@ export class BanTextUtil {
     });
   }
 
-  /** If the name may not be used as it is, the player is told so. */
   static ifAllowed(name: string, onAllowed: () => void) {
     BanTextUtil.filterStringAsync(name, (filtered) =>
       filtered === name ? onAllowed() : RollTips.show(DynamicConfigData.Desc.input_tips3),

@@ -28,7 +28,7 @@ export class GMethodUtil {
     return [number >= firstSticker, number];
   }
 
-  /** Removes scripts, styles, tags and empty lines. @published */
+  /** @published */
   static clearHTML(text: string) {
     return text
       .replace(/<script.*?>.*?<\/script>/gs, "")
@@ -38,18 +38,12 @@ export class GMethodUtil {
       .replace(/^[ \t\v\f\r\n]+|[ \t\v\f\r\n]+$/g, "");
   }
 
-  /**
-   * Four or more digits, or three or more Latin letters, in a row become stars: the player may be giving away an
-   * account in another app. @published
-   */
+  /** Hides what may be the player's account in another app. @published */
   static checkThreeStar(text: string) {
     return text.replace(/[0-9]{4,}|[A-Za-z]{3,}/g, (run) => "*".repeat(run.length));
   }
 
-  /**
-   * Whether the name looks like an account in another app: it has six Latin letters, digits, underscores or dashes in a
-   * row, or six in total from its first Latin letter on.
-   */
+  /** Whether the name looks like an account in another app. */
   static hasFirstIndexLettered(text: string) {
     const fromLetter = text.slice(text.search(/[A-Za-z]|$/));
     return /[\w—-]{6}/.test(text) || fromLetter.replace(/[^\w—-]/g, "").length >= 6;

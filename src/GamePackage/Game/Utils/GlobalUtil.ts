@@ -23,7 +23,7 @@ export class GlobalUtil {
     else console.warn("the text could not be copied to the clipboard");
   }
 
-  /** Debounces: runs a function once, `delay` seconds after the last call with this key. */
+  /** Debounces. `delay`: in seconds. */
   static delayCallOnce(key: string, callback: () => void, owner?: unknown, delay = 0.1) {
     Scheduler.unschedule(GlobalUtil.delayed.get(key));
     const handle = Scheduler.scheduleOnce(delay, () => {

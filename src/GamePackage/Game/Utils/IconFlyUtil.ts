@@ -30,7 +30,6 @@ const TIME = {
 /** In UI units. */
 const SCATTER = 50;
 const DEFAULT_SCALE = 0.5;
-/** Of the counter, for a moment when something flies into it. */
 const PULSE_SCALE = 1.25;
 
 /** Icons of rewards fly from where they were won to where they are counted. */
@@ -114,7 +113,7 @@ export class IconFlyUtil {
     });
   }
 
-  /** Removes the icons that fly on this layer, without calling their callbacks. */
+  /** Without calling the icons' callbacks. */
   static cancel(layer: FlightLayer) {
     for (const running of [layer.timerMap, layer.tweenMap]) {
       for (const stop of running ?? []) stop();

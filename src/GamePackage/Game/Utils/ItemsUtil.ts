@@ -18,7 +18,7 @@ export class ItemsUtil {
     return new ItemBase({ data });
   }
 
-  /** A currency as text (it may be a big number) or 0, an item as a number, anything else 0. */
+  /** Currencies as text: they may be big numbers. */
   static spendableAmount({ type, code }: Pick<ResEntry, "type" | "code">): string | number {
     if (type === CodeType.MONEY) return ModelManager.PlayerModel.getMoneyByType(code);
     return type === CodeType.ITEM ? ModelManager.PackModel.getItemsFromAllPackByCode(code) : 0;

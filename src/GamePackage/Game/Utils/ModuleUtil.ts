@@ -103,7 +103,7 @@ export class ModuleUtil {
     return tip ?? (ModuleUtil.closed.has(id) ? DynamicConfigData.Desc.moduleOpen_tips1 : null);
   }
 
-  /** How near the module is to unlocking, from 0 to 1. */
+  /** From 0 to 1. */
   static unlockProgress(id: number) {
     const { condition = [], openType = 0 } = DynamicConfigData.t_module?.[id] ?? {};
     if (ModuleUtil.closed.has(id) || condition.length === 0) return 0;

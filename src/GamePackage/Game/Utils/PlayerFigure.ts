@@ -32,10 +32,7 @@ const SMALL_BACK = 4000;
 
 /** Assembles a player's figure from its parts. An id passed for a part overrides the one worn. */
 export class PlayerFigure {
-  /**
-   * For a player's body. The row's outfit decides; without one the sex, and without that the career. Returns "" if the
-   * tables don't contain the outfit, sex or career, and undefined if the row has none of them.
-   */
+  /** For a player's body. "" if the tables don't contain it, undefined if the row names none. */
   static getSpineName(row: Pick<Records["RankRow"], "fashionable" | "sexFashion" | "model">) {
     const { AppearanceActive, t_Career } = DynamicConfigData;
     if (row.fashionable) return AppearanceActive[Fashion]?.[row.fashionable]?.spine ?? "";

@@ -40,7 +40,7 @@ export class PlayerHeadUtil {
     });
   }
 
-  /** Returns the picture's name in the storage. The same address always gives the same name. */
+  /** Returns the picture's name in the storage. */
   private static async copyToStorage(address: string) {
     const { storage } = PlayerHeadUtil;
     const body = storage && (await download(address));

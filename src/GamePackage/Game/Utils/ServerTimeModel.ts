@@ -105,7 +105,6 @@ export class ServerTimeModel extends BaseModel {
     return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
-  /** Above 0, `firstReset` applies. */
   setClientOpenCrossTime(ms: number) {
     this.delaysFirstReset = ms > 0;
   }
@@ -198,5 +197,5 @@ export function toLocalHours(text: string) {
   return localMinutesAhead === 0 ? text : shiftClockTimes(text, localMinutesAhead);
 }
 
-/** For a time of the server's day, such as "12:27:00". Drops the seconds. */
+/** For a time of the server's day, such as "12:27:00". */
 export const localClock = (clock: string) => toLocalHours(clock.slice(0, "12:27".length));

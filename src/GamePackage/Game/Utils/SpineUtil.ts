@@ -78,10 +78,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /**
-   * The outfit worn decides about the body, or else the character's sex, or else the career. Only a career's body shows
-   * the worn weapon.
-   */
+  /** Only a career's body shows the worn weapon. */
   static createPlayerObj(
     holder: SpineHolder | null | undefined,
     animation: string | false | null = "animation",
@@ -176,7 +173,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** The body must be loaded. Without `worn` it gets the career's weapon. */
+  /** The body must be loaded. */
   static changeWeapon(body: SpineObj, career?: number, worn?: WornAppearance) {
     const row = rowOf(AppearanceType.Weapon, worn?.useId);
     const weapon = row ? row.spines?.[career || FIRST_CAREER] : careerOf(career).equip;
@@ -187,7 +184,7 @@ export class SpineUtil {
     spine?.addChildToSlot(bone, child);
   }
 
-  /** `animations` is JSON text with the mount's own names for "stand" and "run". */
+  /** `animations`: JSON text. */
   static bindMount(
     rider: Node | null | undefined,
     mount: SpineObj | null | undefined,

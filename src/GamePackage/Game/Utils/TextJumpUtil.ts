@@ -26,7 +26,6 @@ export class TextJumpUtil {
     links[kind]?.(id);
   }
 
-  /** Opens the details of the skill, pet or hero that an item stands for. */
   static haddleItem(code: number) {
     switch (DynamicConfigData.t_item?.[code]?.type) {
       case ItemType.Skill: {

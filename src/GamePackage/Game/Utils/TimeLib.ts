@@ -126,10 +126,7 @@ export class TimeLib {
     return seconds > MINUTE ? StringUtil.format(online_minute_desc, min) : common_timejust;
   }
 
-  /**
-   * For the players' logs of their manor and yard. `time` is in server seconds. Minutes are rounded up; `round` is for
-   * hours and days.
-   */
+  /** For the players' logs of their manor and yard. `time` is in server seconds. */
   static timeAgoForLog(time: number, round = Math.floor) {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;
     const passed = Math.floor(now() / 1000) - time;
@@ -151,10 +148,7 @@ export class TimeLib {
     return (TimeLib.GetDateStamp(to) - TimeLib.GetDateStamp(from)) / TimeLib.msperday;
   }
 
-  /**
-   * Calls `onTick` now and every second with the time left, as clock text unless `formatted` is false, and `onEnd` when
-   * it is over. Time while the device sleeps counts.
-   */
+  /** Calls `onTick` now and every second. Time while the device sleeps counts. */
   static newCountDown<Formatted extends boolean = true>(
     duration: number,
     onTick: (left: Formatted extends true ? string : number) => void,

@@ -11,8 +11,8 @@ export const windowsDue: (() => boolean)[] = [];
 export const canAutoOpen = () => isPlayerFree() && !windowsDue.some((isDue) => isDue());
 
 /**
- * Without a tap of the player. If the player has opened something else while the window was loading, it closes again
- * and `wait` is called, which should queue the window for later. `onOpened` is called if the window stays open.
+ * If the player has opened something else while the window was loading, it closes again. `wait` should queue it for
+ * later.
  */
 export function autoOpen(name: string, args: object, wait: () => void, onOpened?: () => void) {
   // Opening the window again would only replace its content.
@@ -25,9 +25,7 @@ export function autoOpen(name: string, args: object, wait: () => void, onOpened?
   });
 }
 
-/**
- * On the home screen, and neither chatting, training nor reading a reward there. An open `openedView` doesn't count.
- */
+/** On the home screen and not busy there. An open `openedView` doesn't count. */
 export function isPlayerFree(openedView?: View) {
   const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;
   const home = ViewManager.getView("MainUIView") || undefined;

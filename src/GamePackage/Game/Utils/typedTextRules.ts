@@ -10,7 +10,7 @@ export const removeUntypable = (text: string) =>
 
 export const isTypableLine = (text: string) => !text.includes("\n") && removeUntypable(text) === text;
 
-/** Latin, Greek and Cyrillic letters that look the same. Each is replaced by the first of its group. */
+/** Latin, Greek and Cyrillic letters that look the same. */
 const LOOKALIKES =
   "AΑА BΒВ CС EΕЕ HΗН IΙІӀ JЈ KΚК MΜМ NΝ OΟО PΡР QԚ SЅ TΤТ WԜ XΧХ YΥУҮ ZΖ ΓГ ΠП ΦФ aа cс eе hһ iі jј lӏ oοо pρр qԛ sѕ vν wԝ xх yу κк";
 const lookalikes = new Map(
@@ -18,8 +18,7 @@ const lookalikes = new Map(
 );
 
 /**
- * To compare names: unifies letters that look alike, and removes spaces, invisible characters and stray accents.
- * Letters such as "é" keep their accent.
+ * To compare names. Also removes spaces, invisible characters and stray accents. Letters such as "é" keep their accent.
  */
 export const foldLookalikes = (text: string) =>
   text

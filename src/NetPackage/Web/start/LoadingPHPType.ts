@@ -1,4 +1,4 @@
-/** Steps of a client's start and login that are reported to the backend. */
+/** Reported to the web backend. */
 export enum ReportStepType {
   OPEN_GAME = 1,
   GET_VERION_START = 2,

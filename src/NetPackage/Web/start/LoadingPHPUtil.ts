@@ -12,7 +12,7 @@ const SERVER_VERSION_KEY = "getVersion_serverVer";
 const REPEATED_STEPS = 10_000;
 const UNKNOWN_NAME = "unknown1";
 
-/** Asks the web backend for the game's version, and reports steps and errors. */
+/** Requests to the web backend, from the game's start on. */
 export class LoadingPHPUtil {
   /** About the player, sent with reports. The login and the game fill it in. */
   static rpInfo: Record<

@@ -86,7 +86,7 @@ export class SignedHttpClient {
     return { sign: form.sort().join("&") + md5Sign, params: { ...params, sign: digest }, md5Sign };
   }
 
-  /** Never throws: failures are returned as a reply too. */
+  /** Never throws. */
   async request(request: HttpRequest): Promise<WebReply> {
     try {
       const { status, body } = await host.request(request);

@@ -1,7 +1,4 @@
-/**
- * Skills of pets, treasures, mounts, hidden weapons, back decorations and magic equipment, and those offered in the
- * mount dungeon. Their texts are complete and shown unchanged.
- */
+/** The skills' texts are complete and shown unchanged. */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
 import { MAGIC_SKILLS, MOUNT_DUNGEON_SKILLS } from "./magicEquipment";
 import { PET_ATTACKS, SQUAD_SKILLS } from "./pets";

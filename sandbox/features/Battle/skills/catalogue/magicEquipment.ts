@@ -26,8 +26,8 @@ import { type DesignByStars, numbered, skillsByStars } from "./numbering";
 const HIT_INTERVAL_SECONDS = 5;
 
 /**
- * Summons a flying weapon. It stays, and each of its hits postpones the next summoning: another weapon comes only after
- * a long time without a hit.
+ * The weapon stays, and each of its hits postpones the next summoning: another one comes only after a long time without
+ * a hit.
  */
 const flying =
   (name: string, icon: IconName, look: SkillEffectName, damage: number, targets: number): DesignByStars =>

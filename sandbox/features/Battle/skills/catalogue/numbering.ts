@@ -1,7 +1,7 @@
 import { mapValues } from "../../../../mapValues";
 import type { Skill, SkillDesign } from "..";
 
-/** In the order of the list. Add new skills at the end, or existing ids change. */
+/** Add new skills at the end, or existing ids change. */
 export const numbered = <Name extends string>(first: number, designs: Record<Name, SkillDesign>) =>
   mapValues(designs, (design, _name, i): Skill => ({ ...design, id: first + i }));
 

@@ -22,7 +22,6 @@ type Shorthands = {
 
 /** Attaches widget classes ("binders") to components. A component has at most one binder, which is reused. */
 class Binding {
-  /** Replaces the present binder, unless it is of this class or a subclass. */
   static addBind<Kind extends BindView>(
     Binder: (new () => Kind) & ValidHandlers<NoInfer<Kind>>,
     component: ComponentOf<NoInfer<Kind>>,

@@ -66,7 +66,7 @@ export class BindView {
     this._eventListeners = {};
   }
 
-  /** The interval is in seconds. Scheduling the same callback again restarts its timer. */
+  /** The interval is in seconds. */
   schedule(callback: () => void, interval: number) {
     this.unschedule(callback);
     this.timers.set(callback, Scheduler.schedule(callback, interval));
@@ -100,7 +100,7 @@ export class BindView {
     this.view?.play(transition, onEnd);
   }
 
-  /** For late replies and events: the result does nothing once the widget has ended. */
+  /** For late replies and events. */
   whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
     return (...args: Args) => {
       if (!this.__isExited) callback(...args);

@@ -51,7 +51,7 @@ const isPicture = (text: string) => /^ui:\/\/|\.(png|jpg)$/.test(text);
 export class MutiWindow extends Window {
   /** Windows with more arguments declare `TabArgs & { … }`. */
   declare _args: TabArgs;
-  /** Names of the tab list and of the page controller in the design. */
+  /** In the design. */
   _tabBarName = "tabBar";
   viewCtrlName = "viewCtrl";
   _tabBar: UIList | null = null;
@@ -155,10 +155,7 @@ export class MutiWindow extends Window {
     if (args.page !== undefined) this._setPage(args.page);
   }
 
-  /**
-   * If the window was opened without a page, selects the first unlocked tab with a red dot, or else the first unlocked
-   * one. Tabs that belong to no module are ignored. If none is left, the selected page stays.
-   */
+  /** Selects the first unlocked tab with a red dot, or else the first unlocked one. Only called by subclasses. */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;
     const open = this.tabs.filter((tab) => tab.mid && ModuleUtil.isOpen(tab.mid));
@@ -219,7 +216,7 @@ export class MutiWindow extends Window {
   private createPage(name: string) {
     const PageClass = ViewGroup.getClass(name);
     if (!PageClass) return console.error(`无法找到${name}界面的信息`);
-    // Don't create a page again while it is loading. A page that failed to load is closing, and may be created again.
+    // A page that failed to load is closing, and may be created again.
     if (this.incompleteView[name]?._isClosing === false) return;
     const root = this.view!;
     const page = this.node.addComponent(PageClass) as Page;

@@ -132,7 +132,7 @@ export class Window extends View {
     if (this.backgroundPlace()) this.setBg(this._defaultBg, true);
   }
 
-  /** `path` is a file in the folder "Bg", or with `isFullPath` any path. Without `path`, the background is removed. */
+  /** `path` is a file in the folder "Bg", or with `isFullPath` any path. */
   setBg(path?: string, isFullPath = false) {
     const place = this.backgroundPlace();
     if (!place) return console.warn("child named fullScreen is not find in frame");

@@ -168,8 +168,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const isAnnounced = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isAnnounced);
-    // The floors repeat in rounds. List the last two that were passed in the current round; if there are none, the last
-    // one of the previous round.
+    // The floors repeat in rounds. If none was passed in this round, the last one of the previous round is listed.
     const roundStart = here - (this.getFloor() - (here > count ? loop : 1));
     const inRound = numbers(roundStart, here).slice(-2);
     const passed =

@@ -51,7 +51,6 @@ export class ActFestivalModel extends BaseActModel {
     return this.data;
   }
 
-  /** Any activity's red dot lights the festival's. */
   private addRedMap() {
     const red = this.getRedName();
     const tabs = [...this.getTabList1(), ...this.getTabList2()];

@@ -42,7 +42,6 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return DynamicConfigData.t_BoxLotteryPool[poolId][id];
   }
 
-  /** Found or not; grand prizes first. */
   getRewardList() {
     const all = this.poolInfos.map((info) => {
       const { reward, type } = this.rowOf(info);
@@ -153,7 +152,6 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     );
   }
 
-  /** Possible prizes, by pool. */
   getPools() {
     return (this.content.datas ?? []).map(({ poolId }) =>
       Object.values(DynamicConfigData.t_BoxLotteryPool[poolId]),

@@ -146,7 +146,6 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   // Prize pools
 
-  /** Updates which pools are in use, and their prizes. */
   updateRecruitData() {
     this.ponds.refresh((id) => this.getPondIdGetNum(id), this.getRepleasePondIdDic());
   }
@@ -235,7 +234,6 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.wish?.id;
   }
 
-  /** All prizes that aren't grand prizes. */
   getShowRewardList() {
     const great = this.getBigPonds();
     return this.ponds.active.flatMap(({ id }) => (great.includes(id) ? [] : this.itemsOf(id)));

@@ -172,7 +172,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.refrshModel(prize);
   }
 
-  /** A title hangs above the player's own figure; other prizes are an animation or an icon. */
+  /** A title hangs above the player's own figure. */
   private refrshModel({ code, type }: ResEntry) {
     const { itemCellBig, modeLoader, modelPic, title, wearer } = this.ui.tree.ui.crown.ui;
     const figure = this.model.getFigure(code);

@@ -21,7 +21,7 @@ export class Ponds {
     this.rows = Object.values(DynamicConfigData.t_Recruit[gamePlayType] ?? {});
   }
 
-  /** Of each type, uses the first pool that can still give prizes. `obtained`: how many a pool has already given. */
+  /** `obtained`: number of prizes that a pool has given. */
   refresh(obtained: (id: number) => number, replaced: Record<number, RewardSet>) {
     const byType = new Map<number, Pond>();
     for (const pond of this.rows) {

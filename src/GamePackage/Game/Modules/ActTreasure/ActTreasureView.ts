@@ -114,7 +114,6 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     return this.drawn.rewards.length > 1;
   }
 
-  /** If not, the player is told why. */
   private mayDraw(isTen: boolean) {
     if (this.isBusy) RollTips.show(DynamicConfigData.Desc.ActTreasure_desc4);
     return !this.isBusy && this.model.isCostEnough(isTen ? 10 : 1, true);

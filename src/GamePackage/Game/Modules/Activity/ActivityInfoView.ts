@@ -25,10 +25,7 @@ const FEW = 2;
 /** Value of `activitymark`. */
 const GROUPED = 2;
 
-/**
- * The list of activities: a banner for each activity or group. Those that can't be played at the moment are shown as
- * resting. Races have a list of their own.
- */
+/** A banner for each activity or group. Races have a list of their own. */
 export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/Activity/Info/bg.png";

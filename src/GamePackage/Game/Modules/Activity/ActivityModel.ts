@@ -153,7 +153,6 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? phaseOf(activity, now()) : [ActivityPhase.Pending];
   }
 
-  /** Whether it runs and its module is unlocked. */
   hasActivity(type: ActivityType) {
     const activity = this.getActityByType(type);
     if (activity === false || !activity.showContent.moduleOpen) return false;

@@ -35,7 +35,6 @@ export class ActivityEnterModel extends BaseModel {
     ].flat();
   }
 
-  /** Running battle passes that still offer something to the player. */
   getWarOrderMainViewData() {
     return battlePasses().flatMap(({ type, module, model }) =>
       model.hasOffer ? activityOf(type, module) : [],

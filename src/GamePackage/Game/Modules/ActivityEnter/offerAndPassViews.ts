@@ -116,7 +116,6 @@ const paintingOf = (module = 0) => `${BANNERS}${PAINTINGS[module] ?? "banner_cha
 
 type PassModule = (typeof DynamicConfigData.t_module)[number];
 
-/** Those that aren't unlocked yet, the next one first. */
 function comingPasses() {
   const soonest = ({ condition = [] }: PassModule) => Math.min(...condition.map(({ val }) => val));
   return [...Object.keys(PAINTINGS).map(Number), ModuleId.WarOrderActivity.id]
@@ -150,7 +149,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     });
   }
 
-  /** Passes that aren't unlocked yet follow the others. */
+  /** `list_info` shows the open passes: their places stay empty here. */
   private showComing(openCount: number) {
     const places = [...Array(openCount).fill(undefined), ...comingPasses()];
     this.ui.list_coming.fill(places, ({ ui }, pass?: PassModule) => {

@@ -175,7 +175,7 @@ export class ArenaModel extends BaseModel {
     return Number(tickets) + this.singleFreeTimes;
   }
 
-  /** Free challenges per day. */
+  /** Per day. */
   get singleTries() {
     const bonusTries = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ChallengeTicket, false);
     return DynamicConfigData.SingleArenaConst[0].freeTimes + bonusTries;
@@ -288,7 +288,6 @@ export class ArenaModel extends BaseModel {
     return roles.sort((a, b) => b.level - a.level || t_Hero[b.id].quality - t_Hero[a.id].quality);
   }
 
-  /** The heroes with the highest levels, in all unlocked slots. */
   oneKeyEquipTeam(): ArenaLineup {
     const open = LINEUP_SLOTS.filter((slot) => this.isSlotOpen(slot));
     return Object.fromEntries(

@@ -31,7 +31,6 @@ export abstract class BuyTicketsWindow extends CountChooser {
     this.setUpControls(() => this.affordable);
   }
 
-  /** Of the tickets that can still be bought today. */
   private get prices() {
     return this.purchases.slice(this.bought).map(({ cost }) => cost[0]);
   }

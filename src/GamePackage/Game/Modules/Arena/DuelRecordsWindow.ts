@@ -84,7 +84,7 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 
-/** Opens the chat. The duel is sent in place of the player's next message. */
+/** The duel is sent in place of the player's next message. */
 function share(recordId: string, { 1: left, 2: right }: DuelRecord["players"]) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { name: name1 = "", combat: combat1 = 0, model: model1 } = left;

@@ -10,7 +10,6 @@ const inTheFifthDan = async (client: ClientDriver) => {
   await client.command("Arena", TO_DAN, 5);
 };
 
-/** One won and one lost, both a day ago. */
 const afterFights = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   for (const result of [true, false]) {

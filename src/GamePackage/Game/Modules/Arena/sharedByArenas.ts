@@ -3,7 +3,7 @@ import { BindManager, DynamicConfigData, type ResEntry, showPlayerBody, type Win
 import type { ListOf, Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 
-/** Scale, and the seconds by which the second one strikes later. */
+/** `delay`: seconds by which the second one strikes later. */
 const FIGHTER = { size: 0.26, delay: 0.4 };
 
 /** Red if none is left. */

@@ -30,7 +30,6 @@ export class BagController extends Controller {
     this.pages.clear();
   }
 
-  /** One page of a bag. */
   Bag_PostBagInfos(_event: string, { type, bags = [], bagEnd }: Pushes["Bag_PostBagInfos"]) {
     const items = [...(this.pages.get(type) ?? []), ...bags];
     this.pages.set(type, items);
@@ -44,7 +43,7 @@ export class BagController extends Controller {
     Dispatcher.dispatchEvent("Event_Bag_PostFinish");
   }
 
-  /** Each bag's event is raised once, after all bags were updated. */
+  /** All bags are up to date before any listener is called. */
   Bag_ItemOpers(_event: string, { itemOpers = [], reasonType }: Pushes["Bag_ItemOpers"]) {
     const changes = new Map<BagEvent, BagChangeRecord[]>();
     for (const operation of itemOpers)

@@ -12,7 +12,6 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** A hero, a pet or a skill. */
 interface Entry {
   itemId: number;
   quality: number;

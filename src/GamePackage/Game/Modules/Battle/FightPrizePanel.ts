@@ -12,7 +12,7 @@ const DIM = 0.3;
 
 const animationOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
 
-/** Also shows the progress towards the prize. The game mode updates it. */
+/** The game mode updates it. */
 export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
   private marks: readonly PrizeMilestone[] = [];
   private done = new Set<PrizeMilestone>();
@@ -39,7 +39,7 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.markReached(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }
 
-  /** `share`: of the fight's gold; 1 or more is all of it. */
+  /** `share`: of the fight's gold. */
   showGold(share: number) {
     const { heap } = this.ui;
     const height = Math.ceil(10 * Math.min(1, share));

@@ -71,7 +71,7 @@ export function bringFightToFront(window: Window) {
 
 export const fightWindowOf = <A extends DesignPath>(address: A) => withDesign(FightWindow, address);
 
-/** For a report: in whole milliseconds and at least 1. */
+/** In a report, 0 would mean that the time is unknown. */
 export const battleTimeOf = (scene?: BattleScene) =>
   Math.floor(scene?.battleUtil?.getRunRoundTimeMs() ?? 0) || 1;
 

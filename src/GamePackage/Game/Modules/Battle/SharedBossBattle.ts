@@ -4,8 +4,9 @@ import type { Part, UIComponent, UIText } from "#uikit";
 import { CountdownBattle } from "./FightWindow";
 import type { BossLevels } from "./sharedBossHealth";
 
-/** Seconds between updates of the boss's health and the damage, and seconds in which the health bar changes. */
+/** Seconds between updates. */
 const REFRESH = 0.5;
+/** Seconds that the health bar takes to change. */
 const BAR_RUN = 0.1;
 const COLORS = 5;
 

@@ -6,7 +6,6 @@ export const FIGHT_TIMEOUT_SECONDS = 240;
 export const battleSceneOf = (client: ClientDriver, window: FightWindow) =>
   client.until(() => window.battleObj, "the fight");
 
-/** Kills every monster that appears, by default until the fight's window closes. */
 export async function killMonsters(
   client: ClientDriver,
   window: FightWindow,

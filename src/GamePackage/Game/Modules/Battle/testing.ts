@@ -62,7 +62,6 @@ export const testSide = (attributes: Attributes, more: Partial<ReportSide> = {})
   ...more,
 });
 
-/** Until the end of the test. */
 export function withRows(tables: Record<string, object>) {
   const { get } = ConfigManager;
   const more = new Map(Object.entries(tables).map(([name, rows]) => [name, { ...get(name), ...rows }]));
@@ -70,7 +69,7 @@ export function withRows(tables: Record<string, object>) {
   onTestFinished(() => spy.mockRestore());
 }
 
-/** Replaces the random numbers of all battles until the end of the test. */
+/** Replaces the random numbers of all battles. */
 export function withChance(source: () => number) {
   const { next } = Dice.prototype;
   Dice.prototype.next = source;
@@ -79,10 +78,6 @@ export function withChance(source: () => number) {
 
 type Hook = Extract<keyof BattleParam, `on${string}`>;
 
-/**
- * Destroyed at the end of the test. The game mode is the base class with the given changes; `calls` has the calls of
- * its hooks.
- */
 export class TestBattle {
   readonly view = createPart("BattleScene/BattleScene");
   readonly scene = BindManager.bindBattle(this.view);
@@ -200,7 +195,7 @@ export const inSlots = (ids: (number | undefined)[]) =>
 
 let lastBuffId = 980_000;
 
-/** Lasts a minute and doesn't stack, unless `more` says otherwise. */
+/** Lasts a minute and doesn't stack. */
 export const testBuff = (kind: BuffType, numbers: number[] = [], more: Partial<BuffRow> = {}): BuffRow => ({
   buffId: ++lastBuffId,
   buffType: kind,

@@ -15,7 +15,6 @@ export const isFirstBranch = ({ id }: Career) => id % 10 === 1;
 export const careerTypePage = ({ id, type, stage }: Career) =>
   stage < FIRST_BRANCHED_STAGE ? 0 : (BRANCH_LOOKS[10 * type + (id % 10)] ?? 0);
 
-/** Latest first. */
 export function pathTo(career: Career | undefined): Career[] {
   return career ? [career, ...pathTo(DynamicConfigData.t_Career[career.beforce])] : [];
 }

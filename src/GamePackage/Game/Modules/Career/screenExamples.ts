@@ -3,7 +3,6 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const page = { page: "CareerInfoView" };
 
-/** A player who has taken these careers one after another. */
 const having = (...path: number[]) => ({
   player: "everything" as const,
   async before(client: ClientDriver) {

@@ -239,7 +239,7 @@ describe("the chapter battle after errors", () => {
 test("while a window covers the fight, its sounds are quieter", async () => {
   const sounds = vi.spyOn(SoundManager, "playSound");
   onTestFinished(() => sounds.mockRestore());
-  /** Volume, in percent, of the loudest skill sound within eight seconds. */
+  /** Volume in percent. */
   const loudest = async () => {
     sounds.mockClear();
     await client.wait(8);

@@ -32,7 +32,6 @@ export class ChatController extends Controller {
     console.log("Chat_ResponseDropRecord");
   }
 
-  /** Somebody has bought something. */
   Shop_SendChatWoldMsg(_event: string, purchase: Pushes["Shop_SendChatWoldMsg"]) {
     ModelManager.ChatModel.pushChatData(purchase);
     Dispatcher.dispatchEvent("update_chat");

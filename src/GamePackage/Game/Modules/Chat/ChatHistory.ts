@@ -274,7 +274,6 @@ export class ChatHistory extends BaseModel {
     return fromPlayer?.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /** Updates the two latest messages. Returns false if this one is older than the newest. */
   pushBattleChat(message: ChatMessage) {
     const newest = this.battleChatList.at(-1);
     if (newest && (newest.receiveMs ?? 0) > (message.receiveMs ?? 0)) return false;

@@ -244,7 +244,7 @@ export class ChatModel extends ChatSending {
     return this.curRankType;
   }
 
-  /** In the ranking event; "" beyond the tenth rank, and in the world channel. */
+  /** In the ranking event. */
   getMsgChatRank({ chatType, fromPlayer }: ChatMessage) {
     const type = this.curRankType;
     if (!type || !chatType || chatType === ChatTypeI.World || !this.rankActName) return "";
@@ -276,7 +276,7 @@ export class ChatModel extends ChatSending {
 
   // Texts and bubbles
 
-  /** To markup, with emoji as pictures. */
+  /** With emoji as pictures. */
   parse(text?: string) {
     return text ? readChatText(text).markup : "";
   }

@@ -53,7 +53,6 @@ export interface SharedBattle {
 const REPLY_TIMEOUT = 15;
 const DEFAULT_CAREER = 1001;
 
-/** What happens after the player has sent or shared something. */
 interface After {
   /** Shown as soon as the message is sent. */
   toast?: string;

@@ -88,7 +88,6 @@ function senderOf({ chatType, fromPlayer }: ChatMessage) {
   return `[color=${SENDER_COLOR}]${displayName(fromPlayer)}[/color]:`;
 }
 
-/** A sticker is replaced by its text. */
 export function onOneLine({ content = "", content1 }: ChatMessage) {
   const [isSticker, stickerId] = GMethodUtil.isfacesetURL(content);
   if (isSticker)

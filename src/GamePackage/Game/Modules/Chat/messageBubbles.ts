@@ -79,7 +79,6 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (isNew(message)) this.land(message);
   }
 
-  /** A sticker grows; the player's own bubble moves up, and sheds particles if it has an ornament. */
   private land(message: ChatMessage) {
     message.hasLanded = true;
     const isSticker = this.pageOf("faceCtrl") === "sticker";
@@ -89,7 +88,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (!isSticker) playBubbleParticles(this.view, this.ui.msgBg);
   }
 
-  /** One moment of the animation. `left` falls from 1 to 0. */
+  /** `left` falls from 1 to 0. */
   private place(left: number) {
     const { faceLoader, msgBg, msgLabel } = this.ui;
     faceLoader.setScale(1 - left * LANDING.growth);

@@ -65,7 +65,7 @@ const receiveSharedMessages = () =>
     { fromPlayer: boy, shareType: ChatShareType.ParkingPlunder, content: "请求支援", shareParams: [4, 1] },
   ]);
 
-/** To two bots that have recently written in the chat. Waits for their replies. */
+/** Waits for the bots' replies. */
 async function write(client: ClientDriver) {
   const speakers = ModelManager.ChatModel.world2ChatArray.map(({ fromPlayer }) => fromPlayer?.playerId ?? 0);
   for (const playerId of [...new Set(speakers)].slice(-2)) {

@@ -120,7 +120,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** Bonus of all owned treasures, as a list of attribute, value, attribute, value, … */
+  /** Attribute, value, attribute, value, … */
   getAllCollectioEffect() {
     const { t_CollectionUpdata } = DynamicConfigData;
     const rows = this.owned.map(
@@ -157,8 +157,6 @@ export class CollectionModel extends BaseModel {
     );
     return level + pendingCount < maxLevel && ModelManager.PlayerModel.canPay(mergeEntries(costs.flat()));
   }
-
-  // Requests
 
   reqGetCollect(onFound?: (found: OwnedTreasure) => void) {
     RPCReq.sendOrder("Collection_getCollection", {}, ({ collection, pos }) => {

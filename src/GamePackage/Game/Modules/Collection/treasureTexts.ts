@@ -10,7 +10,7 @@ export function treasureDescription({ desc, initialDamage, upgradeDamage }: Trea
   return StringUtil.format(desc, Math.trunc((initialDamage + upgradeDamage * (level - 1)) / 100));
 }
 
-/** Such as "攻击&生命&防御加成+2.2%". `effect` lists attributes and values in turn; the text shows the sum of the values. */
+/** Such as "攻击&生命&防御加成+2.2%". `effect` lists attributes and values in turn. */
 export function bonusText(effect: readonly number[]) {
   const ids = effect.filter((_, i) => i % 2 === 0);
   const total = effect.reduce((sum, value, i) => sum + (i % 2) * value, 0);

@@ -107,7 +107,7 @@ export class CopyModel extends BaseModel {
     return ModelManager.PlayerModel.isCostEnough(this.ticketCost(copyId));
   }
 
-  /** Each fight or sweep whose report is still pending counts as one used ticket. */
+  /** The tickets of pending reports are still in the bag. */
   private ticketCost(copyId: number) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
     const pendingCount = reported.filter(({ id }) => id === copyId).length;

@@ -2,7 +2,6 @@ import { StringUtil } from "#core";
 import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib } from "#game";
 import type { Part, UILoader } from "#uikit";
 
-/** Videos left today, as "2/3". */
 export const videosText = (copyId: number) =>
   `${ModelManager.CopyModel.videosToWatch(copyId)}/${DynamicConfigData.t_CopyConst[copyId].frequency}`;
 

@@ -57,10 +57,7 @@ export class CrossQualifyingModel extends BaseModel {
   /** In the group that was loaded last; 0 if the player isn't in it. */
   place = 0;
   private challenged = new Set<number>();
-  /**
-   * Whether the running duel began as a positioning match. It must be reported as such, even if the contest has entered
-   * another phase since.
-   */
+  /** The running duel must be reported as it began, even if the contest has entered another phase since. */
   private isPositioning = false;
 
   // Data from the server
@@ -192,7 +189,7 @@ export class CrossQualifyingModel extends BaseModel {
     return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
   }
 
-  /** Whether the player was promoted since the last call. */
+  /** Since the last call. */
   checkPromotion() {
     const dan = this.getMatchDan();
     const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);

@@ -31,7 +31,7 @@ const VIEW_FROM_PLATFORM = "UI/Arena/arena_battle2.jpg";
 /** Different pictures of masked fighters. */
 const MASKS = 5;
 
-/** The heading of a zone (promotion, staying, demotion) in the ranking. */
+/** Zones of the ranking: promotion, staying, demotion. */
 const ZONE_HEADING_HEIGHT = 38;
 /** In the ranking's rows. */
 const FIGURE_SCALE = 0.215;

@@ -38,7 +38,7 @@ export class CqTipsView extends RankTierRevealWindow {
   }
 }
 
-/** By rank tier, highest first. */
+/** The rewards of each rank tier. */
 export class CqRewardView extends windowOf("Arena/CqRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;

@@ -4,7 +4,7 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const PAGE = { page: "CrossQualifyingView" };
 const STRONG = { player: "everything" } as const;
 
-/** Actions of the test command "CrossQualifying": set the player's rank tier (dan), and the points won in the group. */
+/** Actions of the test command "CrossQualifying". */
 const TO_DAN = 2;
 const TO_SCORE = 3;
 
@@ -18,7 +18,7 @@ const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR
 /** On Monday, between two stages. */
 const NIGHT = 2 * HOUR;
 
-/** Of the fourth rank tier, when players can sign up. */
+/** On a day when players can sign up. */
 const placed = async (client: ClientDriver) => {
   await client.command("CrossQualifying", TO_DAN, 4);
   await comeBackAt(client, THURSDAY);
@@ -29,7 +29,6 @@ const signedUp = async (client: ClientDriver) => {
   await client.request("CrossQualifying_Apply", { stage: 2 });
 };
 
-/** After two fights, on the second day of the stage. */
 const inContestGroup = async (client: ClientDriver) => {
   await signedUp(client);
   await comeBackAt(client, FRIDAY);

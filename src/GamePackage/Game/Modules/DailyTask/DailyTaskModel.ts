@@ -88,7 +88,6 @@ export class DailyTaskModel extends BaseModel {
     return RPCReq.pendingBodies("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
   }
 
-  /** Opens all chests for which the points are reached. */
   reqGetActiveReward() {
     RPCReq.sendOrder("Task_GetAllActiveReward", {}, () => {
       this.reward.push(...this.readyChests.map(({ id }) => ({ key: id, value: 1 })));
@@ -108,7 +107,6 @@ export class DailyTaskModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TaskDailyBox);
   }
 
-  /** Points that claiming the task would give now. */
   GetValue(task: Task) {
     return this.records.stateOf(task) === TaskState.Ready ? task.activeValue : 0;
   }

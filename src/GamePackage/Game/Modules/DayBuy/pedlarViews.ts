@@ -17,7 +17,6 @@ import type { Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { DayBuyPack } from "./DayBuyModel";
 
-/** The pedlar's packs are free, or cost items, currencies or money. */
 export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DayBuyModel;

@@ -177,7 +177,6 @@ export class DouyinModel extends BaseModel {
     RedManager.updateValue("M_FACEBOOK_REWARD", page && this.getFacebookStatus() === TaskState.Ready);
   }
 
-  /** Once a day, until the reward has been claimed. */
   private loginPopups() {
     const isShown = FileCacheManager.getIntForKey(SHOWN_DAY_KEY, 0) === DateUtil.getOppostieDays();
     return this.getIsOpen() && !isShown

@@ -184,14 +184,13 @@ export class DreamlandBossModel extends BaseModel {
     return time < TimeState.Between || time === TimeState.Over;
   }
 
-  /** Until the running fight ends; 0 if there is none. */
   get secondsLeft() {
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
     const running = this.periods.find(({ openTime, endTime }) => openTime <= now && now < endTime);
     return running ? running.endTime - now : 0;
   }
 
-  /** When the running or next fight begins, in seconds since midnight. */
+  /** Start of the running or next fight, in seconds since midnight. */
   getNextTime() {
     return this.periods[this.isFirst() ? 0 : 1].openTime;
   }

@@ -81,7 +81,6 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.sortByDepth();
   }
 
-  /** Of some random positions, the one farthest from all figures. */
   private freeSpot(): Point {
     const places = Array.from({ length: CHOICES }, () => ({
       x: MathUtil.random(BAND.left, BAND.right),

@@ -6,7 +6,7 @@ const MAX_ROWS = 4;
 
 /** Result of upgrading several pieces at once. */
 export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView") {
-  /** For each piece its equipment code (`id`), and its value before and after. */
+  /** `id`: equipment code. */
   declare _args: { id: number; old: number | string; new: number | string }[];
   override _rootDepth = LayerDepth.PopWindow;
 

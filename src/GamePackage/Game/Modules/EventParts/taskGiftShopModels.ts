@@ -106,7 +106,7 @@ interface LimitedArticle {
 abstract class StockModel<Sold extends LimitedArticle> extends ListModel {
   protected abstract stock(): Sold[];
 
-  /** Packs or goods; with `isSorted`, the available ones first. */
+  /** `isSorted`: the available ones first. */
   getGiftList(isSorted = false) {
     const all = this.stock();
     if (isSorted) all.sort((a, b) => this.getTaskStateType(a) - this.getTaskStateType(b) || a.id - b.id);

@@ -181,7 +181,6 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.ui.txt_fish_king.text = countText(Fish_Desc13, kings);
   }
 
-  /** Returns whether the contest is running. */
   private showContest() {
     const left = ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank);
     this.ui.btn_rank.ui.txt_time.text =

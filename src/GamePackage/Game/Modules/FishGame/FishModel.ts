@@ -249,7 +249,6 @@ export class FishModel extends BaseModel {
     return isOpen;
   }
 
-  /** Marks one newly unlocked place at a time. */
   private checkNewPlace() {
     const found = this.unlockPlaceIdArr.find((id) => !this.isNewPlace(id) && this.checkIsCanGotoPlace(id));
     if (found === undefined) return;

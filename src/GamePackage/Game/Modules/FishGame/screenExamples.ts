@@ -12,7 +12,7 @@ async function catchA(client: ClientDriver, kind: FishingShouGanState) {
 
 const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, attVal: 40 + 10 * star });
 
-/** Fishing was just unlocked, and a few fish were caught. */
+/** Soon after fishing was unlocked. */
 async function begin(client: ClientDriver) {
   await client.command("Chapters", opensAt.fishing + 2);
   await client.comeBack();
@@ -78,7 +78,6 @@ export default {
   },
   "FishGameView:deep": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(2) },
   "FishGameView:island": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(3) },
-  /** The player's own message with a shared fish. */
   "ChatView:fish": {
     player: "everything",
     before: async (client) => {

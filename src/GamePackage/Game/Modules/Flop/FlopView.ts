@@ -79,8 +79,6 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     return this.ui.grid.getItem(place - 1) as Part<"Flop/FlopCell">;
   }
 
-  // Turning cards
-
   FlopView_updateGrid() {
     const { layer = 1, lottery = {} } = this.flop.getTaskData() ?? {};
     if (this.layer && this.layer !== layer) {
@@ -182,8 +180,6 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     });
   }
 
-  // Grand prize
-
   FlopView_updateBigRewards() {
     // `onCardTurned` calls this again.
     if (this.isFlipping) return;
@@ -196,8 +192,6 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     cell.setClickable(!isFound);
     rewardBtn.setPages({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }
-
-  // Rewards for turned cards
 
   FlopView_updateTimes() {
     const { timeItem, txt_level } = this.ui;

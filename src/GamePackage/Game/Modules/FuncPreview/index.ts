@@ -20,7 +20,7 @@ declare global {
 
 registerFeature({ models: { FuncPreviewModel }, views });
 
-/** Look of the home button. Also updates its red dot. */
+/** Look of the home button. */
 function showNext() {
   const { FuncPreviewModel } = ModelManager;
   const next = FuncPreviewModel.getFirst();

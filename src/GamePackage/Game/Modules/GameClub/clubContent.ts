@@ -27,7 +27,6 @@ interface ClubContent {
 
 export const clubContent = (): ClubContent => LoadingConfig.publicSetting?.data ?? {};
 
-/** When the picture was published; `undefined` if no red dot should announce it. */
 export const newsTimeOf = (banner?: Banner) =>
   Number(banner?.red_dot) === 1 ? Number(banner?.time) : undefined;
 

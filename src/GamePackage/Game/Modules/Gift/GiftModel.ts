@@ -81,7 +81,7 @@ const SHOP_EVENTS: Partial<Record<ActivityType, keyof EventNames & `gift_${strin
   [ActivityType.FairyStone]: "gift_fairy_stone_change",
 };
 
-/** Gifts, their purchase counts and popups. Also opens the login popups of events and other features. */
+/** Also opens the login popups of events and other features. */
 export class GiftModel extends GiftOffers {
   /** Running ones, sorted by end time. */
   surpriseGiftIds: Surprise[] = [];
@@ -161,7 +161,7 @@ export class GiftModel extends GiftOffers {
 
   // Buying
 
-  /** Whether free, for items, game money or real money. `left`: how many can still be bought. */
+  /** `left`: how many can still be bought. */
   buy(offer: Offer, left: number) {
     const { PlayerModel, RechargeModel } = ModelManager;
     const { activityType, id, cost = [], reward } = offer;
@@ -181,7 +181,7 @@ export class GiftModel extends GiftOffers {
     return SDKUtil.isIosReview() ? [] : this.surpriseGiftIds;
   }
 
-  /** Seconds until the first one ends. */
+  /** Seconds. */
   getSurpriseGiftLeftTime() {
     return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - serverTime());
   }

@@ -50,7 +50,6 @@ function showPacks({ list_gift, txt_time }: { list_gift: ListOf<"Shop/CouponLine
   );
 }
 
-/** The coupon shop, with the player's number of coupons. */
 export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -65,7 +64,7 @@ export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   }
 }
 
-/** The coupon shop, with a help button in place of the player's number of coupons. */
+/** Like `OnSaleRechargeView`, but with a help button instead of the player's number of coupons. */
 export class OnSaleRechargeMallView extends windowOf("Shop/OnSaleRechargeMallView") {
   override _rootDepth = LayerDepth.PopWindow;
 

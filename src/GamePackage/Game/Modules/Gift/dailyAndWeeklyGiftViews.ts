@@ -117,7 +117,6 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
   }
 }
 
-/** Gifts that can be bought again every day or week. */
 export class LimitGiftView extends tabPageOf("Gift/LimitGiftView") {
   override showMoneyType = this._commonMoneyType;
 

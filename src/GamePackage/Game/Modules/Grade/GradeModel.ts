@@ -34,7 +34,7 @@ export enum GradeState {
   Highest = 2,
 }
 
-/** The next grade requires qi (grade experience) and finished tasks. */
+/** The next grade requires qi and finished tasks. */
 export class GradeModel extends BaseModel {
   /** Undefined until login. */
   taskData?: Records["DutyRecord"];

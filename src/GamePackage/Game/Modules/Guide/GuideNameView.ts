@@ -22,7 +22,7 @@ import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 const MAX_DRAWS = 10;
 const SEXES = [SexType.Male, SexType.Female];
 
-/** Lets a new player choose a sex and a name: the suggested one, another suggestion, or their own. */
+/** Lets a new player choose a sex and a name. */
 export class GuideNameView extends windowOf("Guide/GuideNameView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;

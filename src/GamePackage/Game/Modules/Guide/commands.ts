@@ -14,7 +14,6 @@ const commands: Partial<Record<string, (...args: string[]) => void>> = {
   openView: (name, args) => ViewManager.openByName(name, args ? JSON.parse(args) : undefined),
 };
 
-/** `opened`: commands that have already opened their window. Each may do so only once. */
 export function runCommand(text: string, opened: Set<string>) {
   const [name, ...args] = text.split("#");
   if (name === "openView") {

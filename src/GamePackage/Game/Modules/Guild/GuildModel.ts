@@ -147,7 +147,6 @@ export class GuildModel extends GuildHelpModel {
     return true;
   }
 
-  /** 0 without a guild. */
   get level() {
     return this.guildInfo?.level ?? this.guildData?.level ?? 0;
   }
@@ -166,7 +165,6 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo;
   }
 
-  /** Today. */
   get donations() {
     return this.guildData?.todayDonateCount ?? 0;
   }
@@ -309,7 +307,6 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** The log, grouped by day, newest first. */
   reqGuildMemberRecord() {
     RPCReq.sendQuery("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
       const days = new Map<string, LogEntry[]>();

@@ -134,7 +134,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   }
 }
 
-/** Whether the member is online, or how long ago they left the game. */
+/** `sec` is missing while the member is online. */
 function presenceOf({ sec }: Member) {
   const { guild_tips25, guild_tips121, guild_tips122, guild_tips123, guild_tips12 } = DynamicConfigData.Desc;
   if (!sec) return guild_tips25;

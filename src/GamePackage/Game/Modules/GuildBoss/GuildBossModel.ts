@@ -19,7 +19,7 @@ type RankRow = Records["RankRow"];
 /** Seconds between two requests for a ticket that is due. */
 const REQUEST_INTERVAL = 5;
 
-/** The guild's trial: the player's tickets and best fight, and the boxes that members have won for the guild today. */
+/** The guild's trial, in which members win boxes for the whole guild. */
 export class GuildBossModel extends BaseModel {
   /** Tickets. Each fight costs one. */
   bossTimes = 0;
@@ -160,7 +160,7 @@ export class GuildBossModel extends BaseModel {
     return row;
   }
 
-  /** Has joined the guild today. Newcomers can't open boxes until tomorrow, and get no red dots. */
+  /** Members can't open boxes on the day on which they join. */
   private get isNewcomer() {
     const joined = ModelManager.GuildModel.getJoinGuildTime();
     return joined === 0 || ModelManager.ServerTimeModel.getDay(joined) === 0;
@@ -237,10 +237,6 @@ export class GuildBossModel extends BaseModel {
   }
 }
 
-/**
- * Of rewards with the same code, later ones are added to the first if they have an extra amount (`amountEx`), and
- * otherwise left out.
- */
 function onePerCode(entries: readonly Records["ResEntry"][]) {
   const byCode = new Map<number, Records["ResEntry"]>();
   for (const entry of entries) {

@@ -27,7 +27,7 @@ const HERO_SCALE = { stage: 0.47, card: 0.19 };
 /** Of the buttons that choose a chat channel, relative to the share button. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };
 
-/** Advice for playing a hero: skills, partners, comments, and the strongest players who have this hero. */
+/** Advice for playing a hero, and the strongest players who have it. */
 export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroConfigRecommendationView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.PopWindow;

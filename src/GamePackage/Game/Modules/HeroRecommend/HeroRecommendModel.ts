@@ -48,7 +48,6 @@ export class HeroRecommendModel extends BaseModel {
     );
   }
 
-  /** Most liked first. */
   reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
     RPCReq.sendQuery("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
       onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),

@@ -17,7 +17,7 @@ import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
 /** Numbers of the two diagonal lines, from 1. */
 const DIAGONALS = [1, 7];
-/** Seconds between the steps of a draw's animation. */
+/** Seconds. */
 const DELAYS = {
   hit: 0.15,
   afterHit: 0.1,
@@ -42,7 +42,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   private isShowing = false;
   /** Complete lines that were already shown. */
   private lines = 0;
-  /** Prizes that are shown after the animation. */
+  /** Shown after the animation. */
   private pending?: readonly ResEntry[];
 
   override _initUI() {
@@ -102,7 +102,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.setPages({ isAllClear: this.model.allClear ? "yes" : "no" });
   }
 
-  /** With their rewards, the grand prize at the top. */
+  /** The grand prize is at the top. */
   private showLines() {
     const { list_line_cnt, txt_line_cnt } = this.ui;
     txt_line_cnt.text = StringUtil.format(DynamicConfigData.Desc.koi_lines, this.lines);

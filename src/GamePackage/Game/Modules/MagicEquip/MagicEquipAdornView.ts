@@ -27,7 +27,7 @@ const SCALES = [0.8, 0.8, 0.8, 0.5, 0.8];
 /** Scale of the whole figure. */
 const FIT = { walking: 0.7, riding: 0.5 };
 
-/** The player chooses a light effect here, with a preview on their own figure. */
+/** The player chooses a light effect here. */
 export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornView") {
   declare _args: { appearanceType: AppearanceType };
   override _rootDepth = LayerDepth.Tips;

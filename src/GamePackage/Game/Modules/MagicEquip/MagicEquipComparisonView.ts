@@ -19,7 +19,7 @@ import { showSkill } from "./showSkill";
 
 const MAX_SPECIAL = 3;
 
-/** Compares a new piece with the one worn in the same slot. The player wears the new one or breaks it down. */
+/** Compares a new piece with the one worn in the same slot. */
 export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEquipComparisonView") {
   declare _args: { equipTempData: GodEquipHole };
 

@@ -108,7 +108,7 @@ export class MagicEquipModel extends BaseModel {
 
   // Slots and pieces
 
-  /** Slots in display order. */
+  /** In display order. */
   get category() {
     return EQUIP_SLOTS.map((id) => ({ id, type: id, show: slotName(id) }));
   }
@@ -138,7 +138,7 @@ export class MagicEquipModel extends BaseModel {
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** Pieces that may be broken down, up to this quality. */
+  /** Pieces that may be broken down. */
   getConditionList(highestQuality = 0) {
     return [...this.godEquipBag.getPackItems().values()]
       .map(holeOf)
@@ -183,7 +183,7 @@ export class MagicEquipModel extends BaseModel {
     return this.checkEquipBetter(piece) && mayWear(piece);
   }
 
-  /** What the slot's level adds to this attribute. */
+  /** `level`: the slot's. */
   getEquipStrengthenAddition(code: number, level: number | undefined, attribute: number) {
     const isSameAttribute = ({ attrId }: { attrId: number }) => attrId === attribute;
     const unit = DynamicConfigData.t_GodEquipAttrGroup[level ?? 0]?.find(isSameAttribute)?.value[0] ?? 0;

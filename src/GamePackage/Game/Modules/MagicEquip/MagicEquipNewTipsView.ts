@@ -34,12 +34,12 @@ import { showSkill } from "./showSkill";
 
 /** Of base attributes, and of special attributes. */
 const MAX_ROWS = 4;
-/** Height of a row, gap between sections, and space below the last one. */
+/** Heights. `FOOT` is the space below the last section. */
 const ROW = 44;
 const GAP = 6;
 const FOOT = 32;
 
-/** Details of one piece. For the player's own, buttons lead to replacing and improving it. */
+/** Details of one piece. */
 export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsView") {
   declare _args: {
     data?: GodEquipHole;

@@ -5,7 +5,7 @@ interface ListOptions {
   /** Adds markers such as "chosen". */
   mark(cell: MagicEquipItemCell, piece: GodEquipHole): void;
   tap(piece: GodEquipHole): void;
-  /** Minimum number of cells. A list that isn't empty is filled up with empty ones. */
+  /** Minimum number of cells, unless the list is empty. */
   places?: number;
 }
 

@@ -30,7 +30,7 @@ declare global {
 /** Seconds. Some of the player's data may arrive only after the bar was first drawn. */
 const REDRAW_DELAY = 2;
 
-/** The top bar: the player's avatar, name, level and combat power, with gold and diamonds. */
+/** The home screen's top bar. */
 export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   private static levelUp?: { holder: UILoader; effect: SpineObj };
 

@@ -23,7 +23,7 @@ const BURST = 0.5;
 /** If the player blocks the sender of the newest message, the one before is shown. */
 const KEPT = 2;
 
-/** The strip above the bottom bar with a channel's newest message. A tap opens the chat. */
+/** The strip above the bottom bar with a channel's newest message. */
 export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private board?: MainMsgBoard;
   private channel = ChatTypeI.World;

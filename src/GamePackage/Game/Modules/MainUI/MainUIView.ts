@@ -80,7 +80,7 @@ const WANTED_AT_ONCE = ["Guide", "ItemTips"];
 /** Id of the guild boss (`DreamlandBoss`) among the guild's activities. */
 const DREAMLAND = 3;
 
-/** Stays open below all other screens. It contains the battle, the furnace and the home buttons. */
+/** Stays open below all other screens. */
 export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";

@@ -9,7 +9,7 @@ declare global {
 
 const [LACKING, DONE] = ["#FF0000", "#11DF17"];
 
-/** The button that opens the grades. It shows how many rewards of the current grade's tasks were claimed. */
+/** Shows how many rewards of the current grade's tasks were claimed. */
 export class TitlePanelItem extends binderOf("MainUI/TitlePanelItem") {
   override _initOnce() {
     this.addClickListener(() => ViewManager.open("GradeView"));

@@ -416,7 +416,7 @@ export class ManorModel extends BaseModel {
     return `Manor_record${ModelManager.PlayerModel.userid}`;
   }
 
-  /** Total of the buildings; for harvests in ten-thousandths, with the privilege card's bonus. */
+  /** The bonus for harvests is in ten-thousandths. */
   getBuildEffectValue(kind: BuildingEffect, buildings = this.manorInfo?.building ?? []) {
     const { t_ManorBuilding, t_ManorBuildingEffect } = DynamicConfigData;
     const card =
@@ -530,7 +530,6 @@ export class ManorModel extends BaseModel {
   }
 }
 
-/** What the player gets for a video. */
 export enum ManorVideo {
   Seeds = 1,
   Manure = 2,

@@ -72,7 +72,7 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
     this.drawRefill();
   }
 
-  /** Countdown to the next free manure. Only common manure is free, and none arrives while the player has enough. */
+  /** Only common manure is free, and none arrives while the player has enough. */
   private drawRefill() {
     const { ManorModel } = ModelManager;
     const left = ManorModel.itemSec ? ManorModel.itemSec - serverTime() : 0;

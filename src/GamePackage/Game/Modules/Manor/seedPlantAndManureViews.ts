@@ -85,7 +85,6 @@ class VideoOffer {
   }
 }
 
-/** Index; 0 if the player owns none. */
 const firstHeld = (codes: readonly number[]) =>
   Math.max(
     0,

@@ -2,7 +2,6 @@
 
 const HUNDRED_PERCENT = 10_000;
 
-/** `bonus`: in ten-thousandths. */
 export const yieldOf = ({ amount }: { amount: number }, bonus: number) =>
   Math.ceil((amount * (HUNDRED_PERCENT + bonus)) / HUNDRED_PERCENT);
 

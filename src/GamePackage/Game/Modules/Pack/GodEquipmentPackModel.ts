@@ -43,7 +43,7 @@ export class GodEquipmentPackModel extends PackBaseModel {
     if (equipTempData) ViewManager.open("MagicEquipComparisonView", { equipTempData });
   }
 
-  /** Removes the newest waiting piece that still exists and is advised. */
+  /** Removes the newest waiting piece that is still advised, and returns it. */
   getTempIncreateHoleData() {
     this.candidates = this.candidates.filter(
       (each) => this.getItemById(each.itemData.getItemId()) && this.isAdvised(each),

@@ -21,7 +21,7 @@ export interface BagContents {
 const LAST_MONEY = 300;
 const MONEY_ITEMS = 2000;
 
-/** One bag. Amounts are counted in advance, except those of expiring items, so that reading them is fast. */
+/** Amounts are counted in advance, so that reading them is fast. */
 export class PackBaseModel {
   private readonly items = new Map<number, ItemBase>();
   private readonly byCode = new Groups();

@@ -49,7 +49,7 @@ const COUNTED = [
 /** Newly received items in these bags are marked as new. */
 const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
-/** The player's bags. Only the server's pushes change them. */
+/** Only the server's pushes change the bags. */
 export class PackModel extends BaseModel {
   /** Who pauses the automatic opening of boxes, such as "KoiModel". */
   private readonly boxHolders = new Set<string>();

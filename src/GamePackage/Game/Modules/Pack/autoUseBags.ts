@@ -86,7 +86,6 @@ export class NormalPackModel extends AutoUseBag {
   }
 }
 
-/** Boxes that are opened as soon as they are received. */
 export class OpenBoxPackModel extends AutoUseBag {
   protected get isPaused() {
     return ModelManager.PackModel.isOpenBoxPaused;

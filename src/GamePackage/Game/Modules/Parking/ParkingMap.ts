@@ -39,7 +39,6 @@ export function showLife(
 export const riderOf = ({ isDefend, miniPlayer }: ParkingSlot, owner?: MiniPlayer) =>
   (isDefend ? owner : miniPlayer) ?? {};
 
-/** On the parked mount. */
 export function showRider(
   holder: Part<"UIPublic/RoleModelItem">,
   slot: ParkingSlot,

@@ -54,7 +54,7 @@ export const LAST_SEEN_KEY = "Parking_Msg_Sec";
 export const ownId = () => ModelManager.PlayerModel.userid;
 const constants = () => DynamicConfigData.t_ParkingConst[0];
 
-/** Yards in which players park their mounts, the player's own mounts, and robberies. */
+/** Yards in which players park their mounts. */
 export class ParkingModel extends BaseModel {
   private readonly yards: Record<number, Yard> = {};
   showPlayerId?: number;
@@ -220,7 +220,6 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Adds the yard, or removes it. */
   reqCollect(playerId: number, onRefused: () => void) {
     const wasCollected = this.hasCollect(playerId);
     const { Parking_tips3: added, Parking_tips11: removed } = DynamicConfigData.Desc;
@@ -407,7 +406,6 @@ export class ParkingModel extends BaseModel {
     return sides;
   }
 
-  /** Starts the replay if this is the fight that the player wants to watch. */
   Battle_BattleRecordData(_event: string, { battleInfo, recordId }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType !== GamePlayType.Parking) return;
     const { enemyRecordId, enemyHp, enemyBuff, enemyToBuff } = this;

@@ -272,7 +272,7 @@ export function drawStay(
   return rider;
 }
 
-/** Returns how long the mount has been parked, in seconds. */
+/** Returns for how many seconds the mount has been parked. */
 export function drawIncome(
   ui: Pick<Screens["Parking/ParkingIncomeView"], "txt_time" | "txt_rewardNum" | "txt_speed">,
   slot: ParkingSlot,

@@ -215,7 +215,7 @@ const logText = (log: Log) =>
     ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
   );
 
-/** On attacker and defender, at the beginning of the fight. */
+/** At the beginning of the fight. */
 function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
   const kindOf = ({ playerId, plunderId }: typeof attacker) =>
     playerId === plunderId ? ParkingBuff.Plunder : ParkingBuff.Mount;

@@ -82,10 +82,7 @@ export class PataModel extends BaseModel {
     return this.level > (DynamicConfigData.t_PataPosLock[pos]?.layer ?? Number.POSITIVE_INFINITY);
   }
 
-  /**
-   * How many floors the next fight is above the day's limit, and the factors for the monsters' attack and HP; undefined
-   * below the limit or without one.
-   */
+  /** Undefined below the day's limit, or without one. */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =
       DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];

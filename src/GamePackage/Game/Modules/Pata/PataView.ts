@@ -123,7 +123,7 @@ export class PataView extends windowOf("Pata/PataView") {
 
   readonly gift_mainGiftBtnChange = this.PataView_updateBtnList;
 
-  /** One button for all special offers, with a countdown to the end of the first. */
+  /** One button for all special offers. */
   private showGifts() {
     const { GiftModel } = ModelManager;
     const giftData = GiftModel.getSurpriseGiftData().filter(

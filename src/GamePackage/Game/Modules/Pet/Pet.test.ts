@@ -14,7 +14,6 @@ const placed = () =>
 const inBattle = async () => (await battle).battleUtil.petList.map(({ petConfig }) => petConfig.model);
 let battle: ReturnType<typeof chapterBattle>;
 
-/** Needed from one level to another. */
 function fragments(from: number, to: number): number {
   return from < to ? (ModelManager.PetModel.costAt(from) ?? 0) + fragments(from + 1, to) : 0;
 }

@@ -176,8 +176,6 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
   }
 
-  // Red dots
-
   protected checkRed() {
     RedManager.updateValue("M_PetStrengthAll", this.canLevelUpAny);
     RedManager.updateValue("M_Pet_equip", this.freePosition !== -1);

@@ -18,10 +18,7 @@ const VERSION_RECORD = 1;
 
 const ignored = () => {};
 
-/**
- * Tells the game server about videos, sharing and subscriptions. Also loads the version information again when the
- * server asks for that, and preloads files when a strong guide begins.
- */
+/** Tells the game server about videos, sharing and subscriptions. */
 export class PlatformRelay extends Controller {
   PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {
     const report = { id: String(adId), type: state };

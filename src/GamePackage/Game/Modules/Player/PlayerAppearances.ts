@@ -40,7 +40,6 @@ const FIRST_SENIOR = 200;
 const rowOf = (kind: AppearanceType, id = 0) => DynamicConfigData.AppearanceActive[kind]?.[id];
 const outfitKey = (id: number) => `V_Fashion_${id}` as const;
 
-/** Everything unlocked and worn, and the red dots for it. */
 export abstract class PlayerAppearances extends PlayerWallet {
   appearance?: Record<number, { appearanceType: number; activeDatas: Record<number, OwnedLook> }>;
   useAppearance: Record<number, Records["WornLook"]> = {};
@@ -88,7 +87,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.redAppearanceActivateCheck();
   }
 
-  /** Unlocks an outfit or raises its level. The caller checks that the player can pay. */
+  /** Also unlocks an outfit. The caller checks that the player can pay. */
   reqFashionLevelup(id: number, onDone?: () => void) {
     RPCReq.send("Fashionable_LevelUp", { id }, ({ info }) => {
       const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
@@ -165,7 +164,6 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return (kind ? rowOf(kind, worn[kind]?.useId) : DynamicConfigData.t_Career[career])?.spine;
   }
 
-  /** For outfits whose next level the player can pay for. */
   redCheck() {
     const outfits = appearanceRowsOf(Fashion).map(({ id }) => id);
     if (!this.hasOutfitKeys) RedManager.addMap("V_Fashion", outfits.map(outfitKey));
@@ -176,7 +174,6 @@ export abstract class PlayerAppearances extends PlayerWallet {
     }
   }
 
-  /** A red dot if an item in the bag can unlock an appearance of the kind, else the badge 新 if one is new. */
   redAppearanceActivateCheck() {
     for (const kind of new Set([...DECORATION_KINDS, ...Object.keys(this.appearance ?? {}).map(Number)])) {
       const hasNew = Object.values(this.appearance?.[kind]?.activeDatas ?? {}).some(({ isNew }) => isNew);

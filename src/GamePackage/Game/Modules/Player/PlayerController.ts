@@ -61,7 +61,7 @@ export class PlayerController extends Controller {
     PlayerHeadUtil.init();
   }
 
-  /** The first part of the login data, with the server's clock. */
+  /** The first part of the login data. */
   Login_PlayerData(_event: string, data: Pushes["Login_PlayerData"]) {
     const { PlayerModel, ServerTimeModel } = ModelManager;
     ModelManager.loginPlayerDataInit(data);
@@ -75,7 +75,7 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("user_login_success");
   }
 
-  /** The second part of the login data, with the features' state. */
+  /** The second part: the features' state. */
   Login_PlayerDataEx(_event: string, { baseData }: Pushes["Login_PlayerDataEx"]) {
     ModelManager.loginPlayerDataShare(baseData);
     ModelManager.loginPlayerDataFinish();

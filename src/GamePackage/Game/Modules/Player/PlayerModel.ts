@@ -45,7 +45,7 @@ const ANY_SENDER = 1000000;
 /** The platform's statistics record logins on these days. Day 1 is the day of the character's creation. */
 const TRACKED_DAYS = [2, 3, 5, 7];
 
-/** `PlayerWallet` adds money and purchases, `PlayerAppearances` the appearance. */
+/** Inherits money and purchases from `PlayerWallet`. */
 export class PlayerModel extends PlayerAppearances {
   userid = 0;
   username = "";
@@ -274,7 +274,7 @@ export class PlayerModel extends PlayerAppearances {
     else this.heldRewards = this.heldRewards.filter(({ type }) => type !== ANY_SENDER);
   }
 
-  /** The latest held-back reward of a game mode (`GamePlayType`). */
+  /** `type`: a `GamePlayType`. */
   get_awardData(type?: number) {
     return this.heldRewards.findLast((held) => held.type === (type || ANY_SENDER));
   }
@@ -302,7 +302,7 @@ export class PlayerModel extends PlayerAppearances {
     return { playerId, name, level, combat: power, career };
   }
 
-  /** Asks for permission to send messages through the platform, at most once a day for each type. */
+  /** Asks for permission to send messages through the platform. */
   wxSubscrip(type: WXSubscribeType) {
     const key = `Subscrip_Today${type}`;
     if (!Alert.shouldTodayAlert(key)) return;

@@ -54,7 +54,6 @@ export class PlayerWallet extends BaseModel {
     return false;
   }
 
-  /** Opens a window with the ways to get more if there are any, otherwise shows a toast. */
   tipItem(cost: Cost, toastOnly = false) {
     const { type, code } = cost;
     if (type !== GameResType.Money && type !== GameResType.Item) return;

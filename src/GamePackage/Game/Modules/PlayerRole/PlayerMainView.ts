@@ -14,7 +14,6 @@ const FRAME_SHIFT = 30;
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.isOpen(mid);
 
-/** Its pages belong to different features. */
 export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") {
   declare _args: TabArgs & { moduleId?: number };
   override _tabBarName = "tabList1";

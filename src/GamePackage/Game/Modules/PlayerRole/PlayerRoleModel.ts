@@ -42,7 +42,7 @@ const POINTS = [attack, hp, hpRecover, finalHpRecover, finalAttack, finalHp];
 /** At this value of `showCombat`, popups are shown. */
 const GATE_OPEN = 1;
 
-/** The player's heroes and trained attributes, and the total attributes and combat power calculated by the server. */
+/** The server calculates the total attributes and the combat power. */
 export class PlayerRoleModel extends BaseModel {
   roleInfo: Required<Records["RoleInfo"]> = { id: 0, roleData: {}, attrs: {}, isAd: false, ingoreAd: false };
   attrsValue: Pushes["Role_UpdateAttr"]["attrs"] = {};
@@ -76,7 +76,6 @@ export class PlayerRoleModel extends BaseModel {
     if (moduleId === ModuleId.PlayerRole.id) this.redCheck();
   }
 
-  /** A popup announces a changed combat power, unless popups are paused or this is the first push. */
   Role_UpdateAttr(_event: string, push?: Pushes["Role_UpdateAttr"]) {
     if (!push) return;
     const before = this.combat;
@@ -125,7 +124,6 @@ export class PlayerRoleModel extends BaseModel {
     return stage >= DynamicConfigData.t_Hero[id].maxStage ? RoleStatus.Complete : RoleStatus.AtCap;
   }
 
-  /** Total bonus of all heroes' stages (promotions), by attribute. */
   getAllStageEffect() {
     const sums: Record<number, number> = { [attackPercent]: 0, [hpPercent]: 0 };
     for (const { id, stage = 0 } of Object.values(this.roleInfo.roleData)) {
@@ -158,7 +156,6 @@ export class PlayerRoleModel extends BaseModel {
     return kind === 2 || kind === 3 ? (Number(value) / 10_000).toFixed(2) : "";
   }
 
-  /** Those that windows list. */
   getAttrShowIdInfo(): ShownAttributes {
     const group = (wanted: number) =>
       Object.values(DynamicConfigData.t_AttEnum)

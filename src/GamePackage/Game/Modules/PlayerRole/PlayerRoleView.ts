@@ -22,7 +22,7 @@ const FEATURE_BUTTONS = [
   { button: "weapon", module: ModuleId.HiddenWeapons, red: "M_HiddenWeapons", args: {} },
 ] as const;
 
-/** The hero who fights: attributes, skills, and buttons that lead to what the hero wears. */
+/** The hero who fights. */
 export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
   private readonly poses = new Poses();
 

@@ -48,7 +48,7 @@ const buttonsOf = {
 const constants = () => DynamicConfigData.t_HeroConst[0];
 const pills = (amount: number) => itemEntry(constants().item, amount);
 
-/** All heroes, owned or not. Pills raise their level, and one of them can be sent into battle. */
+/** All heroes, owned or not. */
 export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
   private readonly model = ModelManager.PlayerRoleModel;
   private readonly heroes = Object.values(DynamicConfigData.t_Hero).sort((a, b) => a.sort - b.sort);
@@ -194,7 +194,6 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     return true;
   }
 
-  /** What the new level has unlocked, if anything. */
   private celebrate(heroCf: Hero) {
     const level = this.model.getRoleLevel(heroCf.id);
     const bonus = heroCf.ownSkill.find((one) => one.level === level);

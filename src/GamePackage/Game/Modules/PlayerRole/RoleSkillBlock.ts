@@ -16,7 +16,7 @@ import { openSkills, showStage } from "./heroWidgets";
 /** Between the speech bubble and the left and right edges. */
 const MARGIN = 4;
 
-/** A hero's own skill and level bonuses. A tap on a bonus explains it. */
+/** A hero's own skill and level bonuses. */
 export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
   /** `withStage` adds the bonus of the hero's current stage, and a button that shows the skills of all stages. */
   setData(hero: Hero, withStage: boolean) {

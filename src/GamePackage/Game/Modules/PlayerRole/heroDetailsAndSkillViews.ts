@@ -46,7 +46,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
   }
 }
 
-/** A hero's own skill, and those that the stages unlock. Skills of later stages are grey. */
+/** Skills of stages that the hero hasn't reached are grey. */
 export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;

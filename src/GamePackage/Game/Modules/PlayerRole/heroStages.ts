@@ -48,7 +48,6 @@ export type LevelBonus = Hero["ownSkill"][number];
 /** Has no effect, because the list shows the stage instead. */
 const STAGE_BONUS_LEVEL = 100;
 
-/** The level bonuses, followed by the stage's. A hero without a stage gets that of the first. */
 export function bonusesWithStage(hero: Hero, stage: number): LevelBonus[] {
   const gain = stageBonus(hero, stage || 1);
   return gain

@@ -80,7 +80,6 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
   }
 }
 
-/** Another player's attributes beside the player's own. */
 export class AttsCompareView extends windowOf("Player/AttsCompareView") {
   declare _args: { attrs: Partial<Record<number, number>>; headData?: Parameters<typeof showPlayerHead>[1] };
   override _rootDepth = LayerDepth.WindowUI;

@@ -48,10 +48,6 @@ export class PullThroughModel extends BaseModel {
     return this.info && stageAt(this.info.id + 1);
   }
 
-  /**
-   * With `showTip`, a toast names the first unmet one, and the window in which the player can meet it opens, if there
-   * is one.
-   */
   conditionCheck({ condition }: StageRow, showTip = false) {
     const missing = condition.find((one) => unmetRequirementText([one]));
     if (missing && showTip) {
@@ -98,7 +94,6 @@ export class PullThroughModel extends BaseModel {
     RPCReq.sendOrUndo("PullThrough_PullThrough", {}, onReply, () => this.resumePowerNotice());
   }
 
-  /** Shows the combat power that the breakthrough has added. */
   resumePowerNotice() {
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(false, this);
   }

@@ -27,7 +27,7 @@ const TIME_LIMIT = 5;
 /** At this speed the lightning's event, which opens the result, comes just after the bar stops. */
 const LIGHT_SPEED = 0.13;
 
-/** Lightning strikes the player while a bar fills, completely if the breakthrough succeeds. */
+/** Lightning strikes the player while a bar fills. */
 export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughAnimationView") {
   declare _args: Outcome;
 
@@ -67,7 +67,7 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
   }
 }
 
-/** After a success, the bonuses before and after it are listed. */
+/** Also opens after a failure. */
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;
   override _rootDepth = LayerDepth.PopWindow;

@@ -4,7 +4,7 @@ import type { RankRow } from "./RankModel";
 import { type BoardRow, RankView } from "./RankView";
 import { showWinner } from "./showWinner";
 
-/** Opens over its feature's screen. The first three players stand in front of a picture of that feature. */
+/** Opens over its feature's screen. */
 export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
   protected override isLarge = true;
 

@@ -40,7 +40,7 @@ export const RankServerType = {
 /** Seconds. The server's clock may be slightly late. */
 const MIDNIGHT_MARGIN = 2;
 
-/** The leaderboards as last loaded. Only patch scripts use the static functions. */
+/** Only patch scripts use the static functions. */
 export class RankModel extends BaseModel {
   static readonly getSpineName = PlayerFigure.getSpineName;
   static readonly getAppearanceId = PlayerFigure.getAppearanceId;
@@ -88,7 +88,6 @@ export class RankModel extends BaseModel {
     return this.rankInfosDic.get(type) ?? [];
   }
 
-  /** If the server has sent none, it is built here, unless `onlyStored` is set. */
   getMyRank(type: RankType): RankRow;
   getMyRank(type: RankType, onlyStored: boolean): RankRow | undefined;
   getMyRank(type: RankType, onlyStored = false) {
@@ -111,7 +110,6 @@ export class RankModel extends BaseModel {
     return playerRow(row, type);
   }
 
-  /** A tap opens the profile of the row's player or guild, except for the player's own. */
   setClick(target: UIObject, row?: RankRow, type = RankType.GuildCopyDamage) {
     if (!RankConfiger.isOfGuilds(type)) return openProfileOnTap(target, row);
     target.removeClickListener(ROW_TAP);

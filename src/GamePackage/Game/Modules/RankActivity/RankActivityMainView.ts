@@ -118,8 +118,6 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (type === ActivityType.Privilege) this.drawCardButton();
   }
 
-  // Time left
-
   private showTime() {
     if (isBetweenRaces(this.type)) return;
     const left = ModelManager.ActivityModel.getLeftTimeSec(this.type);
@@ -181,7 +179,6 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (before > 0) countUp(own.ui.txt_rank, before, rank);
   }
 
-  /** Points missing to the next rank; for the first player, their lead. */
   private nextPlace(rank: number, value: number) {
     const { race_join, race_next, race_first } = DynamicConfigData.Desc;
     const rows = ModelManager.RankModel.getRankList(this.board);

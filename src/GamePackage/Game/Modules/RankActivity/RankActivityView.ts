@@ -21,7 +21,7 @@ import { SHOP_WALL } from "../ActivityShop/shopViews";
 const VISIBLE_ROWS = 2;
 const SHOP = ActivityType.ExchangeShop;
 
-/** The current races, and the shop for their currency. */
+/** The current races. */
 export class RankActivityView extends windowOf("RankActivity/RankActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = SHOP_WALL;

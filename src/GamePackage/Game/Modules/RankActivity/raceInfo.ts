@@ -37,7 +37,7 @@ export const boardOf = (type: ActivityType) => {
 export const scoreText = (type: ActivityType, value: number) =>
   StringUtil.format(boardOf(type).attrShow, MathUtil.toShortBigStr(value));
 
-/** Where players earn points for the race, and the text of the button that leads there. */
+/** Where players earn points for the race. */
 export function entranceOf(type: ActivityType) {
   const race = ModelManager.ActivityModel.getActityByType(type);
   const { windowId, verb } = race ? race.showContent : {};

@@ -72,7 +72,6 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   }
 }
 
-/** Packs that are sold during the race, or between two fishing contests. */
 export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;

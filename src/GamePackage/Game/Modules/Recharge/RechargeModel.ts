@@ -169,7 +169,6 @@ export class RechargeModel extends Payments {
     RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
   }
 
-  /** Several offers at once, with coupons. */
   directBuys(price: number, rechargeType: number, ids: number[], _showName: string) {
     if (!this.canDirectBuys()) return;
     if (heldCoupons() < price) return this.gotoShop(heldCoupons());

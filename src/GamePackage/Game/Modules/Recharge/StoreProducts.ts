@@ -24,7 +24,7 @@ export class StoreProducts extends BaseModel {
   currencySymbol = "$";
   /** Without a currency symbol, by the product's `money`. */
   productPriceDict: Record<string, string> = {};
-  /** Callbacks for the pending request. */
+  /** Missing while no request is pending. */
   private waiting?: (() => void)[];
 
   Login_PlayerDataFinished() {

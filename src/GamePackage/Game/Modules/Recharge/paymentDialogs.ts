@@ -49,7 +49,7 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
   }
 }
 
-/** Asks whether to spend coupons. The player can hide the question for the rest of the day. */
+/** Asks whether to spend coupons. */
 export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
   declare _args: EventPopupArgs & {
     text: string;
@@ -81,7 +81,7 @@ export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
   }
 }
 
-/** Asks how many to buy or give, up to the remaining limit. */
+/** Asks how many to buy or give. */
 export class OnSaleBuyItemView extends CountChooser {
   declare _args: EventPopupArgs & {
     costItem: ResEntry;

@@ -27,7 +27,7 @@ import { itemsFor, SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, video
 
 /** When this node is complete, the player is offered the card for automatic research. */
 const MILESTONE = 1001;
-/** Maximum width of a line between two nodes, in halves of the distance between neighbours. */
+/** In halves of the distance between neighbouring nodes. */
 const WIDEST_LINK = 3;
 
 const hasCard = () => ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.ResearchAuto);

@@ -213,7 +213,6 @@ export class RunChampionshipModel extends BaseModel {
     RedManager.updateValue("V_ACTIVITY_11_JIONREWARD", false);
   }
 
-  /** Clears the daily red dot. */
   markSeen() {
     RedManager.checkDayRed(DAILY, true);
   }

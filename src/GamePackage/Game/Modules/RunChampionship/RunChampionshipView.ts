@@ -115,7 +115,6 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
   }
 
-  /** Metres missing to the next better place; after the season, whether a reward box is waiting. */
   private get distanceText() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
     const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;

@@ -77,7 +77,7 @@ const SIZE = 0.6;
 const SHIELD = { order: 100, scale: 2.7, lift: 215 };
 /** Attack range of the boss and all heroes, so long that nobody has to walk. */
 const REACH = 700;
-/** How far the screen shakes when the boss falls, and for how many seconds. */
+/** When the boss falls: amplitude and seconds. */
 const QUAKE = [14, 0.6] as const;
 const MAX_GUESTS = 30;
 const GUEST_GAP = 0.04;

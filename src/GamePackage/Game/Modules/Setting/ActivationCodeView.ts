@@ -39,7 +39,6 @@ export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeV
   }
 }
 
-/** If the list of gifts isn't valid JSON, the backend is informed. */
 function isReadable(items: string) {
   try {
     JSON.parse(items);

@@ -70,10 +70,7 @@ export function bindHeadRefresh(button: UIObject) {
   });
 }
 
-/**
- * For support: the tenth tap opens the console, prints debug information and copies the account name; the eleventh
- * copies the name again.
- */
+/** For support: ten taps open the console. */
 export function bindHiddenConsole(spot: UIObject) {
   let taps = 0;
   spot.addClickListener(() => {

@@ -70,7 +70,6 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     txt_name.text = prizeOf(day);
   }
 
-  /** The prize is an avatar frame, shown around the player's own avatar. */
   private showSeventh() {
     const { seventh, prize } = this.ui.way.ui;
     const playerCell = BindManager.bindPlayerCell(seventh.ui.icons);

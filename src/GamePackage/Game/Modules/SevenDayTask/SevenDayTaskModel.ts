@@ -25,7 +25,7 @@ declare global {
     SevenDayGiftView_update: [];
   }
   interface RedDots {
-    /** Red dots of the seven-day tasks and their packs, by activity type and day. */
+    /** Seven-day tasks and their packs, by activity type and day. */
     [task: `V_ACTIVITY_${number}_Task_${number}`]: true;
     [gift: `V_ACTIVITY_${number}_Gift_${number}`]: true;
   }

@@ -104,7 +104,6 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.myRank = place;
   }
 
-  /** The first rows and the player's own, to which it scrolls. */
   protected override updateRankListWithInfo() {
     const rows = this._rankData.slice(0, this.board.showNum || undefined);
     const isBelow = this._myRank > 0 && !rows.some(isOwnRow);
@@ -114,8 +113,6 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     if (own > ROWS_ABOVE) this.ui.list_rank.scrollToView(own - ROWS_ABOVE, true, true);
     showFighters(this, [rows.at(0), rows.at(1)]);
   }
-
-  // Rows, which look like steps
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);

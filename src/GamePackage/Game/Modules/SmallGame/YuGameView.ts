@@ -58,8 +58,6 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.showWater();
   }
 
-  // Time limit
-
   private showTime() {
     const { smallGame_seconds } = DynamicConfigData.Desc;
     this.ui.clock.ui.lbl_time.text = StringUtil.format(smallGame_seconds, this.leftTime);
@@ -84,8 +82,6 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
       onNo: this.whileOpen(() => this.openEnterView()),
     });
   };
-
-  // The player's actions
 
   private turnTile(index: number) {
     const { yuData } = this;

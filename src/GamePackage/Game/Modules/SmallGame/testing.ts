@@ -8,7 +8,6 @@ function game() {
   return view;
 }
 
-/** Places with cards that can be taken, best choice first. */
 function choices() {
   const { slots, table } = game();
   const free = slots.filter((slot) => table.kindAt(slot.index) !== undefined && !table.isCovered(slot));

@@ -45,14 +45,14 @@ export class SpeedPrivilegeModel extends BaseModel {
     return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - serverTime());
   }
 
-  /** Speed-ups for watching a video: today's total, and those left. */
+  /** Today's speed-ups for videos. */
   get videos() {
     const bonus = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
     const all = DynamicConfigData.t_Speed[0].ad + bonus;
     return { all, left: all - (this.speedPrivilege?.adTimes ?? 0) };
   }
 
-  /** Free speed-ups: today's total, and those left. */
+  /** Today's free speed-ups. */
   get gifts() {
     const { isGift, freeTimes = 0 } = this.speedPrivilege ?? {};
     const all = DynamicConfigData.t_Speed[0].free;

@@ -26,7 +26,6 @@ export abstract class VideoOfferWindowBase extends windowOf("SpeedPrivilege/Spee
     return ModelManager.GiftModel.hasBuyIngoreAdGift() ? undefined : ModelManager.PrivilegeModel.getAdType();
   }
 
-  /** Hides the offer if there is no card of this grade, or if it can't be bought yet. */
   protected offerCard(grade?: number) {
     const { GiftModel, PrivilegeModel } = ModelManager;
     const gift = grade && !SDKUtil.isIosReview() ? PrivilegeModel.giftOf(grade) : undefined;

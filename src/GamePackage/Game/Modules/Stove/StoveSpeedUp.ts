@@ -15,7 +15,7 @@ enum SpeedUpMethod {
   Payment = 2,
 }
 
-/** Items or diamonds that finish the upgrade, if each shortens it by `secondsOfOne`. */
+/** Items or diamonds that finish the upgrade. */
 const countNeeded = (secondsOfOne: number) =>
   Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
 
@@ -24,7 +24,6 @@ export class StoveSpeedUp {
   /** Name of the open dialog that asks whether to pay. */
   private question?: string;
 
-  /** With speed-up items, or for money if the player has none. */
   finishNow() {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;

@@ -128,7 +128,6 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     });
   }
 
-  /** The lines of odds leave the remaining height to the smithy. */
   private fitSmithy(lines: number, hasFold: boolean, hasNext: boolean) {
     const { scene, odds } = this.ui;
     const { list, head } = odds.ui;

@@ -48,7 +48,7 @@ export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.Five]: SummonTimesType.Five,
 };
 
-/** The ticket for a kind of summon, and the price of a missing one. */
+/** `price`: of a missing ticket. */
 export function ticketOf(type: SummonType) {
   const { skillSummonCost, petSummonCost, GodEquipSummonCost, replaceCost, godReplaceCost } = constants();
   if (type === SummonType.GodEquip) return { ticket: GodEquipSummonCost, price: godReplaceCost[0] };

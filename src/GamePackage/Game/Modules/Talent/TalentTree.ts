@@ -85,7 +85,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
     this.chooseNext();
   }
 
-  /** The lowest talent that isn't at its maximum level. Scrolls so that the floor below it is visible too. */
+  /** Scrolls so that the floor below the talent is visible too. */
   private chooseNext() {
     const talents = this.floors.toReversed().flat();
     const next = talents.find(({ talentId }) => !this.model.getIsFullById(talentId)) ?? talents[0];

@@ -156,7 +156,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Level
 
-  /** A team can't change its level. For another one the player leaves and creates a new team. */
+  /** A team can't change its level, so the player leaves it and creates another. */
   private changeLevel(level: number) {
     if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
     this.curLevel = level;
@@ -240,7 +240,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Leaving
 
-  /** A leader gets a new team; for others the window closes. */
   team_dismissed() {
     const { model } = this;
     const wasLeader = model.isLeader;

@@ -68,7 +68,7 @@ function toggleMessageLog() {
   console.log(AppConfig.printMsg ? Keyboard_desc1 : Keyboard_desc2);
 }
 
-/** From normal speed to 1.1, then in steps of 1. It can't be slower than normal. */
+/** The game can't run slower than normal. */
 function changeSpeed(direction: 1 | -1) {
   Clock.timeScale += direction * (Clock.timeScale <= 1 ? 0.1 : 1);
   RollTips.show(`倍速x${Number(Clock.timeScale.toFixed(1))}`);

@@ -115,7 +115,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return MoneyType.Coupon;
   }
 
-  /** What the server's players have won, the latest last. */
+  /** What the server's players have won. */
   getRecordList() {
     return this.wins
       .toSorted((a, b) => a.timeMs - b.timeMs)

@@ -17,7 +17,7 @@ import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
 
 const SLOTS = 8;
 const intervalAngle = 360 / SLOTS;
-/** Rough average speed of the light that runs around the multipliers, in degrees per second. */
+/** Rough average speed of the running light, in degrees per second. */
 const SPEED = 480;
 const FULL_TURNS_DEGREES = 5 * 360;
 /** Size of the pile of coupons for each multiplier. */
@@ -110,7 +110,7 @@ export class TreasureBasinView
     this.ui.win.ui.node_center.setPages({ showType: slot });
   }
 
-  /** Coupons jump out of the drawn multiplier, then the win is shown. */
+  /** Coupons jump out of the drawn multiplier. */
   onRotationEnd() {
     const { win, blackbg } = this.ui;
     const { node_center, pour } = win.ui;

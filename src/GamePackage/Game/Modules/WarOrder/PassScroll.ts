@@ -8,7 +8,6 @@ declare global {
   }
 }
 
-/** Progress that gives a reward. */
 export interface PassStep {
   threshold: number;
   title?: string;

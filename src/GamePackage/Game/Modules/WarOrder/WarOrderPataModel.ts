@@ -42,7 +42,6 @@ export class WarOrderPataModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TowerWarOrderLevel[this.getRound()] ?? {});
   }
 
-  /** Rewards of the premium track by floor, and the last of these floors that the player has cleared. */
   getPremium() {
     const steps = this.getLevelConfigs().map(({ chapter, reward }) => ({ at: chapter, reward }));
     return { steps, reached: this.getCurLevel() };

@@ -110,14 +110,12 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     else RollTips.show(isAllDone ? warorder_title5 : warorder_txt2);
   }
 
-  // Time left
+  // Drawing
 
   private countDown() {
     this.ui.txt_time.text = this.getModel().getLeftTime();
     for (const { ui } of this.ui.tasks.ui.taskList.getRows()) ui.row.ui.txt_note.text = timeLeftToday();
   }
-
-  // Drawing
 
   warOrderView_update() {
     const model = this.getModel();

@@ -53,7 +53,7 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
     });
   }
 
-  /** All rewards of the track, and those that the player gets at once. */
+  /** `now`: the rewards that a buyer gets at once. */
   private showRewards({ steps, reached }: Premium) {
     const { win } = this.ui;
     const { all, now } = win.ui;

@@ -239,7 +239,7 @@ export class WarriorSpiritModel extends SpiritTables {
     );
   }
 
-  /** Spirits that aren't in a slot, up to the given quality. */
+  /** Spirits that aren't in a slot. */
   getConditionUidList(highest = 0) {
     return this.listed(false).flatMap(({ uid, quality }) => (quality <= highest ? uid : []));
   }

@@ -41,7 +41,6 @@ export function showInSlot(
 /** Three rows of five. */
 const MIN_CELLS = 15;
 
-/** The player can mark the spirits. If there are few, empty cells follow. */
 export function fillSpiritList(
   list: ListOf<"WarriorSpirit/SpiritCell">,
   spirits: readonly WarriorSpiritRecord[],

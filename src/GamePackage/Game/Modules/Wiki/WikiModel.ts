@@ -110,7 +110,7 @@ export class WikiModel extends BaseModel {
     });
   }
 
-  /** Puts the sets that can be upgraded first, and updates the red dot of their type. */
+  /** Also updates the types' red dots. */
   sortTypeConfig(only?: WikiType) {
     if (!ModuleUtil.isOpen(ModuleId.Wiki.id)) return;
     for (const type of only ? [only] : TYPES) {

@@ -135,7 +135,6 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.gift = gift;
   }
 
-  /** After a popup with rewards, shows the pack on the gift button if it has changed. */
   view_close(_event: string, name: string) {
     if (name !== REWARD_POPUP || !this.isGiftNew) return;
     this.isGiftNew = false;

@@ -5,7 +5,7 @@ import { Alert, type Question } from "../../Manager/Alert";
 import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
 
-/** Only text. Some questions can be muted for the rest of the day. */
+/** Shows only text. */
 export class AlertView extends PlainAlert {
   declare _args: Question;
 
@@ -31,7 +31,7 @@ export class AlertView extends PlainAlert {
   }
 }
 
-/** For alerts that show more than text. When their callbacks run, they have already closed. */
+/** When its callbacks run, it has already closed. */
 class AlertWithContent extends AlertBase {
   declare _args: Question;
 

@@ -36,7 +36,7 @@ export class CostBar extends Widget<{ list_cost: ListOf<"UIPublic/CostItem"> }> 
     Object.assign(this.colors, { green, red });
   }
 
-  /** Affordable costs are green instead of the normal colour. @published */
+  /** @published */
   setAllInfoChangeColor(isGreen: boolean) {
     this.isGreenWhenEnough = isGreen;
     this.colors.green ??= ColorUtil.textColorStr.green;

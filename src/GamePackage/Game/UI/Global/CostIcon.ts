@@ -20,7 +20,6 @@ export class CostIcon {
 /** The value before `explainOnTap` changed it, but false for parts of buttons. */
 const touchable = new WeakMap<UIObject, boolean>();
 
-/** Touches are ignored if the item isn't in the tables, or if the object is part of a button. */
 export function explainOnTap(object: UIObject, item: { type: Kind; code: number }, isWanted = () => true) {
   if (!touchable.has(object)) touchable.set(object, object.touchable && !standsOnButton(object));
   object.touchable = touchable.get(object)! && DynamicConfigData.t_item[item.code] !== undefined;

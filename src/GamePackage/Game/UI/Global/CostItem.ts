@@ -56,7 +56,6 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
   }
 
-  /** `amount` replaces the player's own. */
   updateNum(amount?: BigNumLike) {
     if (!this.resource?.code) return;
     const held = amount || this.held;

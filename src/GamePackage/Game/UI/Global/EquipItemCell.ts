@@ -98,7 +98,6 @@ export class EquipItemCell extends PieceCell<ShownPiece> {
     this.setEffectShow(row?.effec1 === 1);
   }
 
-  /** Whether a weapon's appearance can be changed, and whether the player has changed it. */
   setAppearenceIcon() {
     const row = this.equipData && ItemConfiger.getEquipInfoByItemCode(this.equipData.id);
     this.ui.disguiseLoader.visible = row?.part === EquipType.Attack;

@@ -8,14 +8,12 @@ import { PieceCell } from "./EquipItemCell";
 
 const MAX_STARS = 3;
 
-/** A piece of magic equipment with its stage, stars and level, or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
   isCantOperate = false;
   /** The piece doesn't exist yet: its description shows the lowest values from the tables. */
   isItemPreview = false;
 
-  /** `showsNext`: the piece's next stage, if there is one. */
   override setWearData(piece?: GodEquipHole | null, careerId?: number, showsNext = false) {
     if (piece) {
       this.equipType = piece.type;

@@ -20,7 +20,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
   private maximum?: BigNumLike;
   private given: BigNumLike = 0;
   private text?: UIText;
-  /** Already received, but its icons are still flying to this counter. It isn't shown yet. */
+  /** Already received, but its icons are still flying to this counter. */
   private inFlight = 0;
 
   /** Unlike in `CostItem`, the code comes before the type. */
@@ -58,7 +58,6 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     if (this.resource && changed[this.resource.code]) this.updateNum();
   }
 
-  /** Without `amount`, shows the player's own, unless `isFixed` is set. */
   updateNum(amount?: BigNumLike) {
     if (!this.resource) return;
     this.given = amount ?? this.given;

@@ -28,7 +28,6 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
     return this.resource ? ItemsUtil.spendableAmount(this.resource) : 0;
   }
 
-  /** Returns whether the player has too little. If so, the widget's colour shows it, unless `isColored` is false. */
   protected colorIfShort(needed: BigNumLike, held: BigNumLike, isColored = true) {
     const isShort = MathUtil.isBigger(needed, held);
     this.setPage("colorCtrl", isShort && isColored);

@@ -8,7 +8,6 @@ import { ItemCell, type ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { Widget } from "./Widget";
 
-/** With the player's amount and the amount needed. */
 export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
   private need: BigNumLike = 0;
 
@@ -49,7 +48,6 @@ export class CostRow extends Widget<Screens["UIPublic/CostRow"]> {
   }
 }
 
-/** Highest quality first, in cells that fit the row's height. */
 export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
   override _initOnce() {
     const size = [96, 80].find((each) => each <= this.view.height) ?? 64;

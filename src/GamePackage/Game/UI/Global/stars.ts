@@ -28,7 +28,7 @@ export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
   }
 }
 
-/** Earned stars, followed by missing ones in grey. */
+/** Missing stars are grey. */
 export class StarRow extends Widget<Screens["UIPublic/StarRow"]> {
   setData(earned: number, length = earned) {
     this.ui.list.fill(Array.from({ length }), (star, _, index) =>

@@ -32,7 +32,6 @@ export class RewardPopup extends Window {
     this.present();
   }
 
-  /** If the pop-up is already open, the new reward waits until it has closed. */
   override _onUIShowAgain(args: this["_args"]) {
     if (this.isUp) return RewardQueue.addStep(() => ViewManager.openByName(this._viewName, args));
     this._args = args;

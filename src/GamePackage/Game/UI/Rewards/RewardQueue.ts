@@ -122,7 +122,7 @@ function opensOnReceipt({ code }: RewardEntry) {
 
 const isItem = ({ type }: RewardEntry) => type === GameResType.Item;
 
-/** Each function opens one. Heroes come first. */
+/** Each function opens one. */
 function popupsOf({ reward, exParam }: RewardList) {
   const extra = exParam ?? {};
   const heroes: Showcase[] = [];

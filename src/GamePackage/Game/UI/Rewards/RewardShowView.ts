@@ -8,7 +8,7 @@ const PER_ROW = 4;
 /** With more the list scrolls. */
 const MAX_ROWS = 5;
 
-/** Possible rewards, highest quality first. */
+/** Possible rewards. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
   declare _args: { rewards: readonly RewardEntry[]; winType?: string };
 

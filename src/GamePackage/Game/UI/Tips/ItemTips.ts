@@ -5,7 +5,6 @@ import type { ItemType } from "../../../Configs/GameDefType/ItemType";
 import type { ResEntry } from "../../Types/ResEntry";
 import { type Anchor, anchorOf } from "./positionBubble";
 
-/** With its position on the screen, if known. */
 export interface TappedItem extends Pick<ResEntry, "type" | "code">, Partial<Anchor> {
   /** As passed to `ItemTips.show`, for example with an amount. */
   data: Pick<ResEntry, "type" | "code"> & Partial<ResEntry>;

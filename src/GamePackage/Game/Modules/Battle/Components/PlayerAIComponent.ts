@@ -4,10 +4,7 @@ import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
 import { BaseComponent } from "./BaseComponent";
 
-/**
- * The leading hero waits for approaching enemies, and walks only while there are none. Those who follow mostly do the
- * same as the leader.
- */
+/** The leading hero waits for approaching enemies, and walks only while there are none. */
 export class PlayerAIComponent extends BaseComponent<Player> {
   override update(_dt: number) {
     this.entityNode.stateMachine.setState(this.decide());

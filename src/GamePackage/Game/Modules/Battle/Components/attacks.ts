@@ -63,7 +63,7 @@ export class AttackComponent extends BaseComponent {
   }
 }
 
-/** Targets the last fighter in the other side's list: the clone if there is one, otherwise the hero. */
+/** Targets the clone if there is one, otherwise the hero. */
 export class PvpAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const { battleUtil, campType } = this.entityNode;
@@ -73,10 +73,6 @@ export class PvpAttackComponent extends AttackComponent {
   }
 }
 
-/**
- * A summoned creature targets the nearest monster, in front of it or behind; in a duel the other player's hero. A
- * monster's creature targets the first hero.
- */
 export class PokemonAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const creature = this.entityNode;
@@ -104,10 +100,7 @@ export class CoinAttackCompont extends AttackComponent {
   }
 }
 
-/**
- * For monsters in the tower: targets a clone first, otherwise the hero whose y position is nearest. The monster keeps
- * the target that it attacks.
- */
+/** For monsters in the tower, who attack clones first. */
 export class SearchTargetComponent extends BaseComponent {
   override update() {
     const monster = this.entityNode;

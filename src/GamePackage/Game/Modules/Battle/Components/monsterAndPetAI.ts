@@ -5,7 +5,6 @@ import type { Pokemon } from "../Entity/Pokemon";
 import { BaseComponent } from "./BaseComponent";
 import { stateAtTarget, stateOfFollower } from "./PlayerAIComponent";
 
-/** Walks until the target is within reach. */
 export class MonsterAIComponent extends BaseComponent {
   override update() {
     this.entityNode.stateMachine.setState(this.decide());
@@ -36,7 +35,6 @@ export class CoinMonsterAIComponent extends BaseComponent {
   }
 }
 
-/** A pet attacks and walks together with its hero. */
 export class PutAIComponent extends BaseComponent<Pet> {
   protected readonly idle: CharacterState = CharacterState.Standby;
 
@@ -51,7 +49,6 @@ export class CoinPutAIComponent extends PutAIComponent {
   protected override readonly idle = CharacterState.Walking;
 }
 
-/** A summoned creature pursues its target until its time is up. */
 export class PokemonAIComponent extends BaseComponent<Pokemon> {
   override update(dt: number) {
     const creature = this.entityNode;

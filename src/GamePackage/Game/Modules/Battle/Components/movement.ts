@@ -19,7 +19,6 @@ const GONE = -100;
 /** x position, in the team dungeon. */
 const DEFENCE_LINE = 152;
 
-/** Moves heroes and monsters. Heroes who follow keep their distance from the leader. */
 export class MoveComponent extends BaseComponent {
   /** Whether "MonsterShowView" was sent. */
   private isShowCall = false;

@@ -4,7 +4,6 @@ import { FormulaUtil } from "../Tools/FormulaUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BaseComponent } from "./BaseComponent";
 
-/** Shows a pained face for a moment after each hit. */
 export class FaceComponent extends BaseComponent {
   override update(dt: number) {
     const fighter = this.entityNode;
@@ -37,7 +36,7 @@ interface BleedingBand {
   percentage: number;
 }
 
-/** In the run championship, drains the hero's hit points every second, more and more as time goes on. */
+/** For the run championship. The loss grows with time. */
 export class TimeBleedComponent extends BaseComponent {
   /** The last second that was checked, counted from the hero's entry. */
   private totalTime = 0;

@@ -8,7 +8,6 @@ declare global {
   var MoveEntitySpeed: number | undefined;
 }
 
-/** Changes to the settings that aren't read-only also apply to later battles. */
 export class BattleConfigure {
   static readonly FrameRate = 30;
   /** Seconds of every battle step. At a higher speed there are more steps, not longer ones. */

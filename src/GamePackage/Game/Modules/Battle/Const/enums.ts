@@ -6,7 +6,7 @@ export enum BattleCampType {
 }
 
 export enum HeroKind {
-  /** The player's own hero. In duels and in the team dungeon, every player's hero. */
+  /** Also every player's hero in duels and in the team dungeon. */
   Own = 0,
   /** In the player's squad, behind the first hero. Has the skills of the player's equipment, but doesn't show it. */
   Escort = 1,
@@ -158,7 +158,7 @@ export enum BattleAssistHeroState {
 /** How a fighter enters the field. */
 export enum ComeType {
   None = 0,
-  /** One after another; each is hidden until its turn. */
+  /** Each is hidden until its turn. */
   Staggered = 1,
   AfterASecond = 2,
 }

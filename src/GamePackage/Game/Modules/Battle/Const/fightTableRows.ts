@@ -17,10 +17,7 @@ export type FightRow = {
   bornPoint: SpawnKind;
   monsterSize: number;
   map: number;
-  /**
-   * Whether skills are cast automatically, and whether the player can change that. The values are listed in
-   * `ActiveSkillPanelCom`.
-   */
+  /** The values are listed in `ActiveSkillPanelCom`. */
   autoUseSkill: number;
   /**
    * JSON list of keys of `t_NextAnimation`, one for each run of the heroes: before the first wave, between waves, and

@@ -44,7 +44,6 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected abstract get fightId(): number;
 
-  /** After the speed button was pressed. */
   protected get fastSpeed() {
     return DynamicConfigData.t_ArenaConst[0].count;
   }
@@ -147,7 +146,6 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     this.setBattleSpeed(this.fastSpeed);
   }
 
-  /** The button counts down, can then be pressed once, and stays grey after that. */
   private updateSpeedButton(secondsToGo: number) {
     const { btn_speed } = this.uiCom.ui;
     const isWaiting = secondsToGo > 0;
@@ -186,7 +184,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     (isLeft ? hp_1 : hp_2).value = BigNumUtil.getPercent(hp, maxHp);
   }
 
-  /** Adds up the damage, if a developer has turned this on for the battle type. */
+  /** Developers can turn this on for a battle type. */
   override onHeroSubHp(_wave: number, heroId: number, damage: string, _maxHp: string, camp = Left) {
     if (camp === BattleCampType.Not) return;
     if (!Reflect.get(globalThis, `BattleModeHarmed${this.battleObj.battleConfig.battleType}`)) return;

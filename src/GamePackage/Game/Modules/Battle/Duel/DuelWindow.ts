@@ -95,7 +95,7 @@ export class DuelWindow extends Window {
 
 const isOver = ({ result }: Records["BattleInfo"]) => result !== undefined;
 
-/** A new duel closes replays, and no replay opens during the player's own duel. */
+/** Also closes replays. */
 export function hasRoomFor(battleInfo: Records["BattleInfo"]) {
   for (const view of ViewManager.viewsOf(DuelWindow)) {
     if (isOver(view._args.battleInfo)) view.closeView();

@@ -40,7 +40,7 @@ type StateCalls = {
   [State in keyof FighterEvents]?: (entity: Entity, ...details: FighterEvents[State]) => unknown;
 };
 
-/** Battle seconds between the hits. */
+/** Battle seconds. */
 const COMBO_PAUSE = 0.04;
 /** `seat` of a guest (`HeroKind.Guest`), who has no skill buttons. */
 export const GUEST_SEAT = -1;
@@ -403,7 +403,7 @@ export class Entity extends ComponentNode {
     return damageOf(this, type, target, skill, level, context);
   }
 
-  /** In battle seconds, if the fighter is still able to attack. */
+  /** In battle seconds. */
   strikeAfter(seconds: number, hits: number) {
     if (hits > 1) damageLog(this, "连击次数：", hits - 1);
     this.after(seconds, () => {

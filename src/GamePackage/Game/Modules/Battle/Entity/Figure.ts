@@ -142,7 +142,7 @@ export class Figure {
     spine.setAnimation(0, name, true);
   }
 
-  /** Does nothing while the attack animation runs; after that, `strike` loops the standing one. */
+  /** After the attack animation, `strike` loops the standing one. */
   loopAfterAttack(name: string) {
     if (this.body?.getAniName() !== "attack") this.loop(name);
   }
@@ -191,7 +191,7 @@ export class Figure {
     this.unpinned.clear();
   }
 
-  /** Shrinks a body that would overlap the UI, but not below a minimum, so that a boss stays large. */
+  /** A boss must stay large, even if it then overlaps the UI. */
   fitBelow(headroom: number) {
     this.body?.whenLoaded((body) => {
       const share = clamp(headroom / Math.max(1, this.height), MIN_SCALE, 1);

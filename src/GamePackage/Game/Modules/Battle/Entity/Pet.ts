@@ -27,7 +27,6 @@ export class Pet extends Entity {
     this.skinObj?.setSkin(Face.calm);
   }
 
-  /** The squad skill is either a passive rule for the hero, or cast once. */
   setPassiveSkills() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill && !skill.trigger) this.cast(skill.skillId);

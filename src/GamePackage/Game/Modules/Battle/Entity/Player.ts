@@ -11,7 +11,6 @@ import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
-/** Effect on a hero who gets stronger. */
 const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1, maxEffects: 3 };
 
 /** A hero: the player's own, another player's, or a clone of either. */
@@ -72,7 +71,7 @@ export class Player extends Entity {
     this.updateStartBuff();
   }
 
-  /** Leaves out the walking speed, which the battle scene sets. */
+  /** The battle scene sets the walking speed. */
   private setAttributesAndSkills(read: (attribute: FightAttrType) => AttrValue, careerSkills: number[]) {
     for (const [, attribute] of ATTRIBUTES)
       if (attribute !== FightAttrType.moveSpeed) this.setAttr(attribute, read(attribute));

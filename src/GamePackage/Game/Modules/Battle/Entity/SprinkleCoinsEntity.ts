@@ -4,7 +4,7 @@ import { createPart, type UIObject } from "#uikit";
 
 /** Minimum battle seconds between two bursts of coins. */
 const PAUSE = 0.5;
-/** Seconds for which a coin lies on the ground, and in which it fades out. */
+/** Seconds. */
 const REST = 3;
 const FADE = 0.5;
 /** The closer to the viewer a coin lands, the larger it is. */

@@ -16,14 +16,14 @@ export class BuffSums {
   readonly petAttributes = new Map<number, Map<number, number>>();
   /** Shorten the fighter's cooldowns whenever a wave is won. */
   readonly cooldownCuts: Buff[] = [];
-  /** Damage per second by all buffs of the kind `Deduct_Hp_Sec` together. */
+  /** Per second, from buffs of the kind `Deduct_Hp_Sec`. */
   lossHp = "0";
   isInvincible = false;
   /** A bonus grows over time, so the effects must be combined again every second. */
   isGrowing = false;
 }
 
-/** Calls back whenever a number of battle seconds has passed, at most once per step. */
+/** In battle seconds. Calls back at most once per step. */
 class IntervalTimer {
   constructor(
     private readonly seconds: number,
@@ -209,10 +209,7 @@ export class ActiveBuffs {
     }
   }
 
-  /**
-   * Whether a monster that was just hit has so few hit points that a buff kills it instantly. Each check of a monster
-   * for which the buff is meant counts as an attempt, and the buff ends after its last one.
-   */
+  /** Whether a buff instantly kills the target, which was just hit. */
   crushes(target: Entity) {
     if (target.entityType !== EntityType.Monster) return false;
     return this.ofKind(BuffType.Kill_Instantly).some((buff) => {
@@ -225,7 +222,6 @@ export class ActiveBuffs {
     });
   }
 
-  /** With few hit points, the first buff that is valid in this type of fight is used up and casts its skill. */
   tryLastResort() {
     const { holder } = this;
     const buff = this.ofKind(BuffType.Invincible_Ex1).find(({ data }) => {

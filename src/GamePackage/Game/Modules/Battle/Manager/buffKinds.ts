@@ -138,7 +138,6 @@ function bonusOf({ numbers: [, base = 0, step = 0], level, max }: Buff) {
   return (base + (Math.max(level, 1) - 1) * step) * max;
 }
 
-/** Without a duration it heals once, otherwise at regular intervals. */
 function healing(cureOf: (holder: Entity, buff: Buff) => { seconds: number; heal(): void }): BuffBehaviour {
   return {
     begin(holder, buff) {

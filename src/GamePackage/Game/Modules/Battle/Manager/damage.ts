@@ -126,7 +126,7 @@ export const pipelines = {
   },
 };
 
-/** What the side's pets with certain tags add, in ten-thousandths of the attack. */
+/** In ten-thousandths of the attack. */
 export function petTagBonus({ battleUtil, campType }: Entity, skill: SkillRow | undefined) {
   const [perPet, max, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
   return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, max) : 0;
@@ -145,7 +145,7 @@ export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
   return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / HUNDRED_PERCENT) : 0;
 }
 
-/** In ten-thousandths, from the first buff whose random draw succeeds. */
+/** In ten-thousandths. */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>
     attacker.battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, {
@@ -157,7 +157,6 @@ function luckyShare(attacker: Entity, kind: BuffType) {
   return buffs.find(({ id, numbers: [chance] }) => isLucky(chance, id))?.numbers[1];
 }
 
-/** Minus the target's defence. */
 function attackOf({ fightType, attacker, target, skill }: DamageInput, extraAttack = 0) {
   let own = raised(attacker.getAttr(Attr.finalAttack), attacker.getTemporaryAttr(Attr.finalAttackAdd, skill));
   if (fightType === FightType.Pvp) own = raised(own, attacker.attr(Attr.pvpDefBuff));
@@ -169,7 +168,7 @@ function attackOf({ fightType, attacker, target, skill }: DamageInput, extraAtta
     : Math.max(1, attack - Number(raised(target.getAttr(Attr.finalDefense), change)));
 }
 
-/** The skill's damage at its level, in ten-thousandths of the attack. */
+/** In ten-thousandths of the attack. */
 function coefficientOf({ attacker, skill, level, options }: DamageInput, logged?: string) {
   const base = options.initialDamage || (skill?.initialDamage ?? 0);
   const all = base + (skill?.upgradeDamage ?? 0) * (Math.max(level, 1) - 1) + petTagBonus(attacker, skill);

@@ -75,10 +75,7 @@ const coefficient =
     if (attacker.attr(attribute)) calculation.scale(attacker.getAttr(attribute), attribute);
   };
 
-/**
- * Multiplies the damage by 1 + the attacker's bonus (with what the skill adds) − the target's reduction. With
- * `isChangeable`, passive rules that weaken monsters can lower a reduction below 0.
- */
+/** With `isChangeable`, passive rules that weaken monsters can lower a reduction below 0. */
 const contest =
   (bonus: Attr, reduction: Attr, isChangeable = false): Step =>
   (calculation, { attacker, target, skill }) => {

@@ -238,10 +238,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateStart();
   }
 
-  /**
-   * The heroes run on to the next wave. `clears` first removes projectiles, clones and summoned creatures, and resets
-   * the passive rules.
-   */
+  /** The heroes run on to the next wave. `clears` also ends clones and summoned creatures. */
   next(clears = false) {
     if (clears) {
       this.skillUtil.clearAllEffect();
@@ -273,7 +270,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.skillUtil.playSkill(DamageType.Use, caster, skill, level);
   }
 
-  /** A passive rule stays for the rest of the fight, any other skill is cast once. */
   learnSkill(hero: Entity, skill: SkillRow) {
     if (!skill.trigger) return this.useSkill(hero, skill, 1);
     this.learnedRules.push(skill);
@@ -502,7 +498,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (isShown) for (const fighter of [...allHeroes, ...monsterQueue.getAllObj()]) fighter.updateHpBarPos();
   }
 
-  /** Moves effects along with the ground, except those that stay in place (`isFollow`). */
+  /** Moves effects along with the ground. */
   onMoveEntity(distance: number) {
     for (const child of this.battleUtil.entityParent.children) {
       if (!(child instanceof SpineObj)) continue;

@@ -109,7 +109,7 @@ export class FlyTexts {
     this.place(flight);
   }
 
-  /** Keeps the text within the visible field, which is narrower when the camera is zoomed in. */
+  /** The visible field is narrower when the camera is zoomed in. */
   private write(flight: Flight) {
     flight.text.setText(textFor(flight));
     flight.written = flight.amount;

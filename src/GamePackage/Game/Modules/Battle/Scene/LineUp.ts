@@ -124,7 +124,7 @@ export class LineUp {
     return `role/${this.scene.battleParam.getHeroSpine(hero) ?? LocalPlayer.spine(appearance, hero.careerId)}`;
   }
 
-  /** Weapon, direction and size of a new skeleton. */
+  /** For a new skeleton. */
   private fit(hero: Player, appearance: Appearance, gear: Gear) {
     const { PlayerToward, BossToward, heroSize } = this.scene.modeConfigure;
     hero.initSkinEx(appearance);
@@ -275,7 +275,7 @@ export class LineUp {
     }
   }
 
-  /** Gives the living heroes the player's current data, full hit points and their initial buffs. */
+  /** Also restores the hit points. */
   renew() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];

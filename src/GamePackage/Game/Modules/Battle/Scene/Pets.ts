@@ -75,7 +75,6 @@ export class Pets {
   }
 }
 
-/** For each tag, the pet of the highest quality; the first one if several are equal. */
 function petsWithSquadSkill(pets: (Pet | false)[]) {
   const bestByTag = new Map<number, Pet>();
   for (const pet of pets.filter((placed) => placed !== false))

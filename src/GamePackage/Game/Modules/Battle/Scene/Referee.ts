@@ -64,7 +64,6 @@ export class Referee {
     );
   }
 
-  /** From passive rules for few hit points. */
   giveEmergencyBuffs(fighter: Entity) {
     const rules = fighter.collectionSkillManager;
     for (const { share, buffs, coolDown, row } of rules.roleReduceHpPerAddBuff) {

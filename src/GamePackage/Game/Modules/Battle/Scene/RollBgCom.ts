@@ -55,7 +55,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     this.stop = () => clock.ignore(listener);
   }
 
-  /** `layers` limits the change to certain layers (1 is the front one). */
+  /** `layers`: 1 is the front one. */
   setBg(map: number, layers: readonly number[] = []) {
     if (map <= 0) return;
     // If only some layers are replaced, their pictures stay in memory until the scene closes.

@@ -48,7 +48,7 @@ export class SharedBossScene extends BattleScene {
 
   // Heroes
 
-  /** In a random slot, without pets. */
+  /** Without pets. */
   override updatePlayer(type = BattleRestartType.Start) {
     const { lineUp } = this;
     const slots = this.modeConfigure.heroPosKeyListLeft;
@@ -98,7 +98,6 @@ export class SharedBossScene extends BattleScene {
     return guest;
   }
 
-  /** When the player has fallen, the boss attacks the guests. */
   override changePlayerLeader() {
     super.changePlayerLeader();
     const { heroQueue, monsterQueue } = this.battleUtil;
@@ -133,7 +132,7 @@ export class SharedBossScene extends BattleScene {
     if (fighter.isInSight && this.isWorthShowing(fighter, harm)) this.showFlyText(fighter, harm);
   }
 
-  /** On the boss only the player's own hits; on guests all damage, but no words such as "combo" or "dodged". */
+  /** Guests show no words such as "combo" or "dodged". */
   protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: HarmedEvent) {
     if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;
     if (attackerId === ModelManager.PlayerModel.userid) return true;
@@ -141,7 +140,6 @@ export class SharedBossScene extends BattleScene {
     return false;
   }
 
-  /** The others' damage isn't added to the number of a critical hit. */
   override showFlyText(fighter: Entity, harm: HarmedEvent) {
     const isPlain = harm.kind === FlyTextKind.Plain && !harm.isNotice;
     if (!isPlain || fighter.entityType !== EntityType.Monster) return super.showFlyText(fighter, harm);

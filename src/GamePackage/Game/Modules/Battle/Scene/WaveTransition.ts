@@ -33,7 +33,6 @@ export class WaveTransition {
     this.playNextAniCount = 0;
   }
 
-  /** Whether the fight's table row lists another run. */
   get isPlanned() {
     return this.playNextAniCount < this.nextAniConfig.length;
   }

@@ -117,7 +117,7 @@ function receiversOf(row: BuffRow, caster: Entity, target: Entity | undefined): 
     .filter((hero) => hero.isAlive);
 }
 
-/** Damage per second, for the kinds of buff that base it on the caster's attack; otherwise undefined. */
+/** Damage per second. */
 function lossOf({ buffType, buffEffect1 }: BuffRow, caster: Entity, skill: SkillRow | undefined) {
   if (buffType !== BuffType.Deduct_Hp_Sec && buffType !== BuffType.Deduct_Attack_Sec) return undefined;
   const [initialDamage, named] = parseNumbers(buffEffect1);

@@ -71,7 +71,7 @@ export class EffectSkill extends SkillEntity {
     return (this.origin && resolvePoint(this.origin)) ?? this.skillTarget.position;
   }
 
-  /** Also hits others around the target position. The damage is calculated for the cast's original target. */
+  /** The damage is calculated for the cast's original target. */
   private strikeRandomEnemy() {
     const { skillConfig } = this;
     const first = this.battleUtil.getRandomToMonster(this.campType);
@@ -102,7 +102,6 @@ export class EffectSkill extends SkillEntity {
     this.onClear();
   }
 
-  /** Buffs for a whole side are added even if nobody was hit. */
   private giveLastBuffs() {
     const { skillTarget: caster, skillConfig, skillLv, accumulateHitTargetList: reached } = this;
     for (const victim of reached) this.giveBuffs(isOnField(victim) ? victim : undefined);

@@ -128,7 +128,6 @@ function castSkillsAddedToHit(
   }
 }
 
-/** The damage of a normal attack, for splashes with the property `SplashOfAttack`. */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);
   if (!trigger || splash.hitType !== HitType.Sparging) return undefined;
@@ -144,7 +143,6 @@ function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: S
   )[1];
 }
 
-/** Splash damage is based on `damage`; other skills calculate their own. */
 function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
   if (skill.hitType === HitType.Sparging)
     caster.skillUtil.playSkillEx(DamageType.Sparging, caster, skill, 1, { damage });

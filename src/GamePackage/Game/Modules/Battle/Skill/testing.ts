@@ -93,7 +93,6 @@ export class SkillTestBattle extends TestBattle {
     this.step((count - 0.5) * BattleConfigure.FrameDuration);
   }
 
-  /** Runs `count` steps, and returns the numbers (from 1) of those in which the fighter is hit. */
   stepsOfHarm({ harms }: { harms: unknown[] }, count: number) {
     return Array.from({ length: count }, (_, i) => i + 1).filter(() => {
       const before = harms.length;

@@ -15,12 +15,12 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     return this.queueData.at(-1);
   }
 
-  /** A copy without destroyed fighters: the list may change while the caller loops over it. */
+  /** A copy, because the list may change while the caller loops over it. */
   getAllObj() {
     return this.queueData.filter((member) => member.isValid);
   }
 
-  /** A copy that includes destroyed fighters. */
+  /** Includes destroyed fighters. */
   get members() {
     return [...this.queueData];
   }

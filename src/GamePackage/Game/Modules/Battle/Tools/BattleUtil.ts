@@ -127,9 +127,7 @@ export class BattleUtil extends Battlefield {
 
   // Time
 
-  /**
-   * A shared fight waits for a limited time until all skeletons are loaded, because fighters don't attack before that.
-   */
+  /** Fighters don't attack before their skeletons are loaded. */
   mustDelayStep() {
     const mustDelay =
       this.isShared && this.loadingTimeLeft > 0 && this.allFighters.some(({ figure }) => !figure.isLoaded);
@@ -307,7 +305,7 @@ export class BattleUtil extends Battlefield {
     }
   }
 
-  /** Casts the skills that rules trigger at few hit points. */
+  /** Casts the skills that passive rules trigger at few hit points. */
   onHpChangeUse(fighter: Entity) {
     const rules = fighter.collectionSkillManager;
     for (const { skillId, share, coolDown } of rules.triggerInbornSkillList) {

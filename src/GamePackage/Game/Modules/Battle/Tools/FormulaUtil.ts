@@ -34,7 +34,7 @@ export class FormulaUtil {
     return drawOrReplay(key, low, high, (fraction) => toIntegerInRange(low, high, fraction));
   }
 
-  /** 1 with this chance, otherwise 0. If the result is certain, no random number is drawn or recorded. */
+  /** If the result is certain, no random number is drawn or recorded. */
   static isLottery(chance: number, outOf: number, key?: RecordKey) {
     if (!(chance > 0)) return 0;
     if (chance >= outOf) return 1;
@@ -60,7 +60,7 @@ export class FormulaUtil {
     return (Math.atan2(a.y - b.y, a.x - b.x) * 180) / Math.PI;
   }
 
-  /** Whether the line between two points meets the circle's edge. */
+  /** False if the line ends before the circle, or lies inside it. */
   static checkLineCircleIntersect(
     x1: number,
     y1: number,

@@ -115,7 +115,6 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   }
 }
 
-/** Replaces the bosses by a different random one in each wave. */
 function withDrawnBosses(fight: FightRow) {
   const left = Object.values(DynamicConfigData.t_BossCopy);
   const drawn = { ...fight };

@@ -3,7 +3,6 @@ import type { ListOf } from "#uikit";
 import { showPrize, showTickets, videosText } from "../dungeonWindowParts";
 import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./copyEntries";
 
-/** The boss valleys come first, then unlocked dungeons, then locked ones. The bounty boss isn't listed. */
 export class CopyList {
   /** The locked dungeon that is nearest to unlocking. */
   next?: CopyConst;

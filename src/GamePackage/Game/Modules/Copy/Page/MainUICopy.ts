@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** First the bounty boss, then all dungeons by id. The ids are compared as text, so 10 comes before 2. */
+/** Sorted by id as text, so 10 comes before 2. */
 class WholeList extends CopyList {
   protected override copies() {
     const sortKey = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);

@@ -41,7 +41,7 @@ const trial: CopyEntry = {
   watch: ({ id }) => ViewManager.open("CopyTrialEnterView", { id }),
 };
 
-/** For a feature with windows of its own. `best` returns the player's best result. */
+/** For a feature with windows of its own. */
 export const entryOfModule = (best: () => number | string): CopyEntry => ({
   draw(row) {
     row.setPages({ typeCtrl: "best" });

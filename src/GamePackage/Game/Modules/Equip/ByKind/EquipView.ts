@@ -22,7 +22,7 @@ const MAX_ROWS = 3;
 /** A double tap opens the piece's details. */
 const DOUBLE_TAP_MS = 500;
 
-/** Weapons, or the other kinds of equipment: worn pieces first, then those waiting to be worn or sold. */
+/** Weapons, or all other kinds of equipment. */
 export class EquipView extends windowOf("Equip/EquipView") {
   declare _args: { type?: EquipKind };
   override _rootDepth = LayerDepth.PopWindow;

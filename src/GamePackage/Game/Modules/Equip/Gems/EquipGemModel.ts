@@ -94,7 +94,7 @@ export class EquipGemModel extends BaseModel {
     return this.getEquipHole(slot)?.gems?.[pos]?.code || undefined;
   }
 
-  /** Holes per slot that the player's level has unlocked. */
+  /** Number of open holes per slot. */
   getOpenHole() {
     const holes = Object.values(DynamicConfigData.t_EquipGemPosUnlock);
     return holes.filter(({ level = 0 }) => level <= ModelManager.PlayerModel.level).length;
@@ -174,7 +174,6 @@ export class EquipGemModel extends BaseModel {
     return step && this.obtainableCount(code) >= step.num - 1;
   }
 
-  /** Gems of this code in the bag, including those that can be merged from lower levels. */
   obtainableCount(code: number): number {
     const lower = Object.values(DynamicConfigData.t_EquipGemUpLevel).find(
       ({ nextCode }) => nextCode === code,

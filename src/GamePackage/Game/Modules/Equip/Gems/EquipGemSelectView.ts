@@ -25,7 +25,7 @@ interface Choice {
 
 const MAX_ROWS = 6;
 
-/** Lists the gem in the hole first, then boxes to choose a gem from, then gems from the bag, each best first. */
+/** Lists gems for one hole, and boxes to choose a gem from. */
 export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") {
   declare _args: { type: number; pos: number; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;

@@ -22,7 +22,7 @@ import { escapeMarkup } from "#uikit";
 import { MAX_PLAN_NAME_LENGTH } from "../sharedWithServer";
 import { planEquipPanel } from "./planEquipPanel";
 
-/** `type` of basic attributes in `t_AttEnum`. A loadout lists them first. */
+/** `type` of basic attributes in `t_AttEnum`. */
 const BASIC = 1;
 
 export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainView") {

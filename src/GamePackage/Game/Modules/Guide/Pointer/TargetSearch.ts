@@ -29,10 +29,7 @@ const LOCK_MARGIN = 0.2;
 /** Seconds after which a long search unlocks the screen. */
 const UNLOCK_AFTER = { first: 5, every: 10 };
 
-/**
- * Searches for the target of a guide's record at increasing intervals. Unlocks the screen if this takes long, and gives
- * up at the limit that the record sets.
- */
+/** Gives up at the limit that the guide's record sets. */
 export class TargetSearch {
   /** The search unlocks the screen after the record's lock time, unless it was locked or unlocked meanwhile. */
   ownsLock = true;

@@ -88,10 +88,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
-  /**
-   * The first piece that needs a confirmation determines its text. Only the pieces chosen now are broken down, even if
-   * the choice changes before the answer.
-   */
+  /** Only the pieces chosen now are broken down, even if the choice changes before the answer. */
   private askToBreakDown() {
     const { Desc } = DynamicConfigData;
     const pieces = this.chosenPieces;

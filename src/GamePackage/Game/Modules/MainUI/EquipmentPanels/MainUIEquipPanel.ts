@@ -27,7 +27,6 @@ declare global {
 
 const isOpen = ({ module }: SideSlot<unknown>) => ModuleUtil.isOpen(ModuleId[module].id);
 
-/** Ten pieces of equipment, and the side slots beside them. */
 export class MainUIEquipPanel extends WornSlotsPanel {
   declare view: Part<"MainUI/MainUIEquipPanel">;
 

@@ -42,9 +42,7 @@ const SHOW_SECONDS = 0.7;
 const REPLY_TIMEOUT_SECONDS = 1;
 const PARKED_X = -5000;
 
-/**
- * The furnace on the main screen. A tap makes a piece of equipment. Batches made automatically are shown and sold here.
- */
+/** The furnace. Batches made automatically are shown and sold here, too. */
 export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   /** Of the furnace's appearance. */
   spineId = "";

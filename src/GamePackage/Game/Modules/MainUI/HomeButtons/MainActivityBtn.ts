@@ -36,7 +36,7 @@ const titleOf = ({ title }: HomeButton) => (typeof title === "string" ? textOf(t
 
 type Button = UIObject & { ui: { icon: UIObject; iconLoader?: UIObject } };
 
-/** The button's own picture and title, or those of its activity, or the default ones. Returns the tip. */
+/** Returns the tip, for buttons that have room for it. */
 export function drawHomeButton(button: Button, homeButton: HomeButton) {
   const activity = homeButton.iconActType
     ? ModelManager.ActivityModel.getActityByType(homeButton.iconActType)

@@ -38,9 +38,7 @@ const COVER_DELAY = 0.5;
 /** From this battle speed on, fewer effects are shown. */
 const FAST = 5;
 
-/**
- * The buttons around the battle: which ones are shown and where, their countdowns, and the switch for fewer effects.
- */
+/** The buttons around the battle, and the switch for fewer effects. */
 export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private _isShrink = false;
   private page = 0;

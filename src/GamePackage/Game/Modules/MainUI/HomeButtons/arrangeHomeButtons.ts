@@ -16,10 +16,7 @@ export const moduleRowOf = (button: HomeButton) => DynamicConfigData.t_module[bu
 
 const orderOf = (button: HomeButton) => moduleRowOf(button)?.iconSort ?? 0;
 
-/**
- * Buttons with the same `place` share one position, which goes to an urgent button, or else to the first in the table's
- * order.
- */
+/** Buttons with the same `place` share one position. */
 function displacedButtons(buttons: HomeButton[]) {
   const urgencyOrder = (button: HomeButton) => Number(!button.isUrgent?.());
   const holder = (place: HomeButton["place"]) =>

@@ -34,7 +34,7 @@ export class AttributeTraining {
     return Math.max(0, AttrbuteConfiger.getMaxLvById(this.id) - this.level);
   }
 
-  /** What must be trained first; undefined if the attribute is unlocked. */
+  /** Undefined if the attribute is unlocked. */
   get lockText(): string | undefined {
     const [id, level] = DynamicConfigData.t_AttributeUnlock[this.id]?.unlock ?? [];
     const prerequisite = id ? new AttributeTraining(id) : undefined;

@@ -5,7 +5,7 @@ const PULSE = "Spine/UI/jingmai_texiao";
 /** The bars already look full at this share, so a progress of 100 % fills only this much. */
 const BAR_SHARE = 0.8;
 
-/** The flame with the progress to the next grade. It pulses when the player trains. */
+/** Shows the progress to the next grade. Pulses when the player trains. */
 export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {
   private readonly pulse = throttleEffect(() => {
     playEffect(this.ui.bgEffect, PULSE, "animation");

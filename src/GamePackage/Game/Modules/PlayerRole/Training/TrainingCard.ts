@@ -39,7 +39,6 @@ const LINES = ["xian", "xian2", "xian2", "xian3", "xian3", "xian4", "xian4", "xi
  */
 const HOLD = { delay: 0.1, double: 1, triple: 5 };
 
-/** A tap buys one level; holding the card buys more and more. */
 export class TrainingCard {
   readonly hold: HoldToRepeat;
   private readonly lightWhileHeld = throttleEffect(() => this.light());

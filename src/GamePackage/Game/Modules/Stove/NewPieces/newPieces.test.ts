@@ -28,7 +28,7 @@ async function answerYes() {
   await client.wait(0.5);
 }
 
-/** The first three pieces that a player makes. They are the same for every new player. */
+/** The first three pieces of every new player. */
 const FIRST = [EquipType.Attack, EquipType.Clothing, EquipType.Shoe] as const;
 async function wearFirst(pieces: number = FIRST.length) {
   for (let piece = 0; piece < pieces; piece++) {

@@ -92,7 +92,6 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
     }
   }
 
-  /** Missing lanterns are paid with diamonds if the tables give a price for them. */
   private wish(times: number) {
     if (this.model.isWishing) return;
     const { SummonModel, PlayerModel } = ModelManager;

@@ -49,7 +49,6 @@ export class AirborneBulletSkill extends BulletSkill {
     super.onClear(skipsHealing || this.isHitOver);
   }
 
-  /** Waits only for a while for the animation to load, and not at all in a fight that other players see too. */
   private awaitsBody(dt: number) {
     if (this.battleUtil.isShared || this.faceSpineObj?.isLoadComplete() !== false) return false;
     this.waitEffectLoadTime -= dt;

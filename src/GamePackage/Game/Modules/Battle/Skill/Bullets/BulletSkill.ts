@@ -108,7 +108,7 @@ export class BulletSkill extends SkillEntity {
     this.order = (hitTarget ? hitTarget.order + 1 : caster.order) + layer;
   }
 
-  /** Whether the projectile isn't shown, because effects are reduced. */
+  /** Then the projectile isn't shown. */
   protected get isReduced() {
     return SpineObj.isCutEffect(this.effectConfig.effectId);
   }

@@ -20,10 +20,7 @@ export class MotionTrail extends Node implements Lingering {
     });
   }
 
-  /**
-   * `stroke`: width in units. `minSeg`: minimum segment length in hundredths of a unit. `fadeTime`: milliseconds. Those
-   * that are 0 keep their current value.
-   */
+  /** `stroke`: width in units. `minSeg`: minimum segment length in hundredths of a unit. `fadeTime`: milliseconds. */
   setData(stroke: number, minSeg: number, fadeTime: number, [r = 255, g = 255, b = 255]: readonly number[]) {
     const streak = this.motionStreakComponent;
     streak.width = stroke || streak.width;

@@ -83,7 +83,6 @@ export class TrackBulletSkill extends BulletSkill {
     if (this.hitTarget && Math.abs(this.x - x) <= reach && Math.abs(this.y - y) <= reach) this.arrive();
   }
 
-  /** Towards the target. Without one, moves the projectile with `goBack` and returns false. */
   protected steer(dt: number) {
     if (!this.hitTarget?.isAlive && !this.takeFrontTarget()) {
       this.goBack(dt);
@@ -117,7 +116,7 @@ export class TrackBulletSkill extends BulletSkill {
     return true;
   }
 
-  /** Without a target, the projectile waits above its caster, or leaves the field if it can't turn. */
+  /** Moves the projectile while it has no target. */
   protected goBack(dt: number) {
     if (this.rotationSpeed > 0) return this.onBackState(dt);
     this.flyLevel(dt);
@@ -135,10 +134,7 @@ export class TrackBulletSkill extends BulletSkill {
     this.x += this.directionLR * this.bulletSpeed * dt;
   }
 
-  /**
-   * A range of angles is mirrored if the caster looks left, a single angle isn't. If the effect has no angle, the
-   * projectile starts straight ahead.
-   */
+  /** A range of angles is mirrored if the caster looks left, a single angle isn't. */
   private launchAngle(looksLeft: boolean) {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     if (last === undefined) return first ?? (looksLeft ? 180 : 0);

@@ -210,7 +210,6 @@ export class CollectionSkillManager extends CollectionRules {
     return last !== 0 && last + coolDown > this.carrier.battleUtil.getRunTimeMs();
   }
 
-  /** After the reductions by passive rules, in the unit of `coolDown`. */
   getSkillCD(skillId: number, coolDown: number) {
     return coolDown * (1 - (this.reduceSkillCDTable.get(skillId) ?? 0) / HUNDRED_PERCENT);
   }
@@ -227,7 +226,7 @@ export class CollectionSkillManager extends CollectionRules {
     this.monsterReducedAttribute.set(attribute, (this.monsterReducedAttribute.get(attribute) ?? 0) + value);
   }
 
-  /** From the last to the first. If the caller stops early, no draws are made for the remaining ones. */
+  /** If the caller stops early, no draws are made for the remaining ones. */
   *drawReactions(key: number, draw: (reaction: SkillChance) => unknown): Generator<number> {
     const list = this.hurtUseSkill.get(key) ?? [];
     for (const reaction of list.toReversed()) {

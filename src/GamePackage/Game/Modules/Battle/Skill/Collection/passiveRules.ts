@@ -45,10 +45,7 @@ const tagsOf = (fighter: Entity) => [...new Set(petsOf(fighter).flatMap(({ tag }
 
 const owns = (fighter: Entity, skillId: number) => fighter.battleUtil.isHaveSkill(fighter, skillId);
 
-/**
- * Reactions are tried from the last to the first, so the highest weight is sorted to the end; without weights, the
- * lowest id.
- */
+/** Reactions are tried from the last to the first. */
 function byWeight(a: HitReaction, b: HitReaction) {
   const [one, other] = [skillRow(a.skillId)?.weight, skillRow(b.skillId)?.weight];
   return one && other ? one - other : b.skillId - a.skillId;
@@ -218,7 +215,6 @@ export const passiveRules: Record<Kind, Handler> = {
     (rules.petAttackReduceSkillCD = milliseconds / 1000),
 };
 
-/** Returns false if the rule's kind is unknown. */
 export function applyPassiveRule(fighter: Entity, row: SkillRow, level: number) {
   const kind: Kind = Number(row.trigger);
   const handler: Handler | undefined = passiveRules[kind];

@@ -52,7 +52,6 @@ export class HeroSkillState {
     return use > 0 ? "inUse" : all > 0 ? "cooling" : "ready";
   }
 
-  /** A `useTime` of 0 starts only the cooldown. */
   begin({ skillId, coolDown }: SkillRow, useTime = USE_TIME) {
     const { hero } = this;
     const hastened = coolDown / 1000 / (hero.attr(FightAttrType.skillCdReduce) / HUNDRED_PERCENT + 1);

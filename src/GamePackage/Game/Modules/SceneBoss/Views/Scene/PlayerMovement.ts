@@ -13,7 +13,7 @@ const START = { x: -240, y: -180 };
 const MARGIN = { side: 150, top: 540, bottom: 250 };
 /** The part of the screen in which the figure walks without the map scrolling. */
 const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
-/** Seconds between two reports of the position while a finger steers the figure. */
+/** Seconds between reports of the position, while a finger steers. */
 const REPORT_INTERVAL = 1;
 
 interface MovementContext {
@@ -110,7 +110,6 @@ export class PlayerMovement {
     own.state = "run";
   }
 
-  /** To the point, or as near to it as the map allows. */
   clickToMove(point: MapPoint) {
     const own = this.context.own();
     if (!own) return;
