@@ -148,7 +148,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     this._rankData = [...rows];
     const { txt_noData } = this.view.ui;
     const { rank_nobody, rank_nobodyElse } = DynamicConfigData.Desc;
-    txt_noData.visible = rows.length <= PODIUM.length;
+    txt_noData.visible = rows.length <= this.podiumSize;
     txt_noData.text = rows.length > 0 ? rank_nobodyElse : rank_nobody;
   }
 
