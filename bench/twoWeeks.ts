@@ -34,8 +34,8 @@ export default async function (report: Report) {
     report(name, Math.abs(won / plan - 1), CHECKED_TIMES.includes(when) ? TOLERANCE : undefined, note);
   };
   const [mainTaskSessions] = await Promise.all([
-    inOwnProcess("week/mainTasksOnly.ts"),
-    inOwnProcess("week/play.ts", [`${DAYS}`], reportProgress),
+    inOwnProcess("twoWeeks/mainTasksOnly.ts"),
+    inOwnProcess("twoWeeks/play.ts", [`${DAYS}`], reportProgress),
   ]);
   const behind = Math.max(...samples.map(({ tasksBehind }) => tasksBehind));
   report("most chapters with unclaimed tasks", behind, MAX_CHAPTERS_BEHIND);
