@@ -20,7 +20,7 @@ import { sounds } from "./art/sounds";
 import { CHAPTERS, LAST_OPENED_BY_TASK, opensAt, taskAfter } from "./balance";
 import { goods } from "./currenciesAndMaterials";
 import { monsters } from "./features/Battle/monsters";
-import { chapters } from "./features/Chapter/placesAndFights";
+import { chapters } from "./features/Chapter/chapterList";
 
 let server: Awaited<ReturnType<typeof startContent>>;
 let tables: Awaited<ReturnType<typeof readTables>>;

@@ -58,7 +58,7 @@ export const fishPrice = piecewiseLinear([
   [usualStars(ROD_LEVELS), coinsOfACatch(CHAPTERS)],
 ]);
 
-/** Per sold fish. A day's fish bring the gems that are planned for a day. */
+/** Per sold fish. */
 export const gemChance = (gemsOfADay: number) =>
   Math.min(5000, Math.round((10_000 * gemsOfADay) / CATCHES.sold));
 

@@ -29,7 +29,7 @@ const front = (top: string, bottom: string) =>
 const along = (count: number, drawing: (i: number) => string) =>
   times(count, (i) => place(((i + 0.5) * WIDTH) / count, FRONT_HEIGHT / 2 + 5, drawing(i))).join("");
 
-/** Drawn from the counter's top down. They show what kind of shop it is. */
+/** Drawn from the counter's top down. */
 const COUNTERS = {
   /** As in a pharmacy. */
   drawers:

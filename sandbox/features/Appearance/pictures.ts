@@ -56,7 +56,10 @@ const FITTINGS: [quality: number, drawing: string][] = [
   [4, "oval sash+25 0 -15 7\ndot white/80 -2 -17 2.5"],
 ];
 
-/** Hand guards. They distinguish three consecutive qualities, whose other decorations are the same. */
+/**
+ * Hand guards and, on swords, barbs (`EDGES`). They distinguish the three consecutive qualities that have the same
+ * `FITTINGS`.
+ */
 const GUARDS = [
   "",
   "shape metal M-30 -26Q0 -8 30 -26L24 -8Q0 4 -24 -8Z",

@@ -63,8 +63,7 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
     const { ground, depth } = groundAndDepth(hero);
     const placesFor = (tool: MineItemType) =>
       ground.flatMap((_, index) => (digRefusal(ground, index, tool) ? [] : [index]));
-    // If the drawn tool can't be used anywhere, use the shovel: rocket and bomb need a dug cell, and a room doesn't
-    // count as one.
+    // Rocket and bomb need a dug cell, and a room doesn't count as one.
     const drawnTool = random.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
     const tool = placesFor(drawnTool).length > 0 ? drawnTool : SHOVEL;
     const places = placesFor(tool);

@@ -273,8 +273,7 @@ export default rules({
     const team = requireLeader(player);
     if (membersOf(player, team).length < SEATS) refuse("Team_NotFull");
     removeOfflineMembers(player, team);
-    // If a seat is free now, a member who had gone offline was just removed. Return no error, because the leader sees
-    // the free seat.
+    // No error: the leader sees the free seat.
     if (membersOf(player, team).length < SEATS) return {};
     if (!team.seats.every((occupant) => occupant?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isBot }) => !isBot);

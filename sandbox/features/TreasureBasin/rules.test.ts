@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { SALE_SERVER } from "./saleServer";
+import { SALE_SERVER } from "./saleServerId";
 
 const activityType = ActivityType.TreasureBasin;
 const { CouponShop } = ActivityType;

@@ -3,7 +3,7 @@ export const MINUTE_MS = 60 * SECOND_MS;
 export const HOUR_MS = 60 * MINUTE_MS;
 export const DAY_MS = 24 * HOUR_MS;
 
-/** Hours by which China's time is ahead of UTC. For all players, the game's days begin at midnight in China. */
+/** China's: for all players, the game's days begin at midnight there. */
 export const UTC_OFFSET_HOURS = 8;
 
 /** Day number 0, 1 January 1970, was a Thursday: three days after Monday. */

@@ -2,7 +2,7 @@ import { Picture } from "#engine";
 import { AssetPriority } from "../Manager/DownloadManager";
 import { UICacheManager } from "../Manager/UICacheManager";
 
-/** While a picture is loading, the previous one stays. The pictures are registered as assets of the screen `belong`. */
+/** While a picture is loading, the previous one stays. */
 export class SpriteObj extends Picture {
   path = "";
   /** The last one. When its screen (`belong`) closes, loading is cancelled, or the picture may be freed. */

@@ -4,10 +4,7 @@ import { endOfValue, indexMap } from "./msgpackPositions";
 const COLUMNS = "savekey";
 const decoder = new Decoder();
 
-/**
- * If a table is larger than `table` bytes, and its average row larger than `row` bytes, its rows are decoded only when
- * they are used. Decoding smaller ones at once is faster.
- */
+/** In bytes: of the table, and of its average row. Decoding smaller tables at once is faster. */
 const LARGE = { table: 10_000, row: 100 };
 
 /**

@@ -96,7 +96,7 @@ export const percent = (value: number) => Math.round(100 * value);
 
 /**
  * Value of `triggerPara` for splash skills: the splash's damage is calculated without the attributes in `triggerPara2`,
- * both the attacker's and the target's. For skills with another trigger, `triggerPara` is the trigger's id.
+ * both the attacker's and the target's.
  */
 const LEFT_OUT = 1;
 

@@ -16,7 +16,7 @@ import {
 } from "../../../balance";
 import { monsterId, monsterKindsInOrder } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
-import { chapters } from "../placesAndFights";
+import { chapters } from "../chapterList";
 
 /** Of the chapter's boss and most of its monsters. The others are of the previous chapter's kind. */
 const kindOf = (chapter: number) => monsterKindsInOrder[(chapter - 1) % monsterKindsInOrder.length];

@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { chapters } from "../placesAndFights";
+import { chapters } from "../chapterList";
 
 export default table({
   key: "chapterId",

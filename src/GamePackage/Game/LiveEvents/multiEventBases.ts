@@ -30,7 +30,7 @@ const reprinted = <Base extends ListenerClass>(Base: Base) =>
       ActivityUtil.sendNet(this.templateData, name, ...rest);
     }
 
-    /** Under exactly this name: unlike a message's, it isn't replaced by the template's. */
+    /** Unlike a message's, the name isn't replaced by the template's. */
     sendEvent(name: string, ...args: unknown[]) {
       ActivityUtil.sendEvent(undefined, name, ...args);
     }

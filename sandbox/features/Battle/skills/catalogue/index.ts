@@ -1,11 +1,13 @@
 /** The skills' texts are complete and shown unchanged. */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
-import { MAGIC_SKILLS, MOUNT_DUNGEON_SKILLS } from "./magicEquipment";
+import { MAGIC_SKILLS } from "./magicEquipment";
+import { MOUNT_DUNGEON_SKILLS } from "./mountDungeon";
 import { PET_ATTACKS, SQUAD_SKILLS } from "./pets";
 import { TREASURE_SKILLS } from "./treasures";
 
 export * from "./companions";
 export * from "./magicEquipment";
+export * from "./mountDungeon";
 export * from "./pets";
 export * from "./treasures";
 

@@ -25,7 +25,6 @@ export abstract class TalentBaseModel extends BaseModel {
   talentData: Record<number, Records["TalentRecord"]> = {};
   private byId?: Map<number, Talent>;
 
-  /** The module that unlocks a tree, and the currency for its talents. */
   abstract readonly treeSettings: Record<Tree, { module: ModuleEntry; money: MoneyType }>;
   abstract readonly resetCost: readonly ResEntry[];
   /** By tree, floor and id. */

@@ -38,7 +38,6 @@ const shortcuts: Shortcut[] = [
   { key: "g", run: logGuideState },
 ];
 
-/** For developers. */
 export class KeyboardController extends Controller {
   private stopListening?: () => void;
 

@@ -9,7 +9,7 @@ import { resizeToFitPart } from "../fitHeightToContent";
 
 /** Height of a text without sections, in UI units. A longer one scrolls. */
 const PAGE = { min: 96, max: 780 };
-/** Height of a text with sections, in UI units. */
+/** With sections. */
 const SECTIONS = { min: 540, max: 858 };
 
 type WinType = string | null | undefined;
@@ -23,7 +23,7 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   const { txt_desc } = page.ui;
   frame.text = title;
   txt_desc.text = text;
-  // A single line is centred, as in an alert.
+  // As in an alert.
   if (txt_desc.node.layout.lines.length === 1) txt_desc.align = "center";
   resizeToFitPart(sheet, page, within(txt_desc.height, PAGE));
   txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
