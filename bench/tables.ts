@@ -9,7 +9,7 @@ import { type Report, timeOf } from "./timing";
 /** As the content server compresses tables. */
 const COMPRESSION = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
-/** Some of the tables that the first fight reads, each with the key of a row. */
+/** Some of the tables that the client reads in a new player's first minute, each with the key of a row. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
 
 export default async function (report: Report) {

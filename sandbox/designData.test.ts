@@ -177,7 +177,6 @@ test("each currency and material has its own picture", () => {
   expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });
 
-/** A thing can be reached once everything that it requires can be. */
 function reachable<Thing>(
   things: Thing[],
   idOf: (thing: Thing) => number,

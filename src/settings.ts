@@ -18,7 +18,7 @@ export const settings = {
   /** News for players outside China. */
   overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
 
-  /** Web page that players share outside China, or visit for a reward, and other pages for some channels. */
+  /** Web page that players visit for a reward, or share on iOS outside China, and other pages for some channels. */
   sharedPage: "https://www.furnace-and-heroes.example/",
   agentSharedPages: {} as Record<string, string>,
   /** Where players are asked to rate the game, by language. */

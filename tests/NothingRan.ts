@@ -1,6 +1,5 @@
 import type { Reporter, TestModule } from "vitest/node";
 
-/** Exit code. */
 export const NO_TEST_RAN = 5;
 
 /** Vitest would let a run pass in which all tests are skipped. */

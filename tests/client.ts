@@ -75,7 +75,6 @@ export async function startClient(options: ClientOptions = {}) {
   return client;
 }
 
-/** A sandbox in the same process, with its own clock. */
 class Servers implements SteppedServers {
   sandbox!: Sandbox;
   private readonly clock: ManualClock;

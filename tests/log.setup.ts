@@ -1,7 +1,6 @@
 import { format } from "node:util";
 import { afterAll, beforeEach } from "vitest";
 
-/** After a failed test. */
 const SHOWN_LINES = 20;
 
 // The client's log is only shown if a test fails. The tests' own output always appears.

@@ -1,4 +1,3 @@
-/** Many ways to become stronger must raise the combat power, also after a restart. */
 import { beforeAll, expect, test } from "vitest";
 import {
   DynamicConfigData,
@@ -16,7 +15,7 @@ import { DAY, playing } from "./client";
 const client = playing("oneHour");
 const PLENTY = 1e9;
 
-/** A currency by its name, or an item by its code. */
+/** A number is an item's code. */
 type Resource = keyof typeof MoneyType | number;
 
 interface Upgrade {

@@ -1,7 +1,7 @@
 import { onTestFinished } from "vitest";
 import { Dispatcher, type EventArgsOf, type KnownEvent } from "#core";
 
-/** Until the test ends. `convert` returns what is recorded of each event. The returned list grows by itself. */
+/** Until the test ends. The returned list grows by itself. */
 export function recordEvents<Name extends string, Recorded>(
   event: KnownEvent<Name>,
   convert: (...args: EventArgsOf<Name>) => Recorded,

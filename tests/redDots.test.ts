@@ -1,4 +1,3 @@
-/** After each change, red dots must be as they would be after a new login. */
 import { test } from "vitest";
 import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType } from "#game";
 import { LoginUtil } from "#login";
@@ -10,7 +9,7 @@ import { expectSameDotsAfterLogin } from "./driver/expectSameDotsAfterLogin";
 
 const client = playing("fresh");
 
-/** Players own these, but never have them in the bag. */
+/** Players can't collect a stock of these in the bag. */
 const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
 
 test("features that open for a player who can pay for everything get their red dots", async () => {

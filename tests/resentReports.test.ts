@@ -26,7 +26,7 @@ const client = playing("everything", { tolerated: [/onError/] });
 
 interface Earning {
   report: keyof Requests;
-  /** Returns a function that completes the fight, game or video, so that it is rewarded. */
+  /** After a call of the returned function, the fight, game or video ends with a reward. */
   begin: () => Promise<() => unknown>;
   /** Returns a value that changes when the report is counted, such as the amount of the reward. */
   readReward: () => unknown;

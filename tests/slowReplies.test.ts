@@ -20,8 +20,8 @@ const client = playing("oneHour");
 /** So that the player taps again before the replies arrive. */
 const delayReplies = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
 /**
- * Milliseconds. A window that is opened while a request is pending waits for a reply with the first delay, but not for
- * one with the second.
+ * Milliseconds. A window that is opened while a request is pending waits long enough for a reply with the first delay,
+ * but not for one with the second.
  */
 const DELAYS = [1500, 5000];
 async function waitForReplies() {
@@ -150,7 +150,10 @@ const rubies = (level: number) =>
     .getGems(SLOT, 1)
     .find((gem) => gem.getItemCode() === RUBY + level);
 
-/** Level 1 by level 6, while the server replies slowly. Opens the upgrade window before the reply arrives. */
+/**
+ * Level 1 by level 6, while the server replies slowly. Taps the upgrade button before the reply arrives; the window
+ * opens with the reply.
+ */
 async function replaceGem() {
   await client.request("Equip_DressGem", { type: SLOT, pos: 1 });
   for (let level = 1; DynamicConfigData.t_item[RUBY + level]; level++)

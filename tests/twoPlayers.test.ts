@@ -1,4 +1,3 @@
-/** Two players meet for an evening in the chat, in fights and in a guild. Then one is away for three weeks. */
 import { expect, test } from "vitest";
 import {
   type ChatMessage,

@@ -1,4 +1,4 @@
-/** Seconds between two lines about the same activity, if the output isn't a terminal. */
+/** Seconds, if the output isn't a terminal. */
 const MESSAGE_INTERVAL = 5;
 
 /** Shows what a command is doing and for how long. */

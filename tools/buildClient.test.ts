@@ -5,7 +5,6 @@ import { expect, test, vi } from "vitest";
 import { StartupError } from "../sandbox/servers";
 import { renewClient } from "./buildClient";
 
-/** Replaces the program that builds the client by one that fails. */
 vi.mock("./packageBinary", () => ({ packageBinary: () => [process.execPath, "--eval=process.exit(1)"] }));
 
 test("if the build fails, the start fails too, unless there is an earlier client: then a message says that it is used", async () => {

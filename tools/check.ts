@@ -72,8 +72,7 @@ const windowsIn = (file: string) =>
 
 /**
  * Returns other tests that also cover this feature: those that mention one of its windows, and those of features that
- * contain the code of its screens. `untestedFolders`: which of the folders "src" and "sandbox" contain no test of the
- * feature itself.
+ * contain the code of its screens.
  */
 function testsOf(files: string[], windows: string[], untestedFolders: string[]) {
   if (windows.length === 0) return [];

@@ -24,6 +24,5 @@ export function fish(me: HeadlessPlayer) {
     }
 }
 
-/** From 0 to 1. */
 export const rodProgress = (me: HeadlessPlayer) =>
   me.whileOnline((hero) => hero.last("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;

@@ -57,7 +57,6 @@ export function playGuild(me: HeadlessPlayer) {
     me.repeatUntilRefused("Guild_TalentLevelUp", { id });
 }
 
-/** From 0 to 1. */
 export function guildTalentProgress(me: HeadlessPlayer) {
   const known = Object.values(me.loginData().guild?.talentData ?? {});
   const all = me.player.rows("t_FactionGiftAtt").reduce((sum, { levelMax }) => sum + levelMax, 0);

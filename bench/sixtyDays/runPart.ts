@@ -1,4 +1,4 @@
-/** Runs one part of the benchmark. Prints each result as a line of JSON: the arguments for `report`. */
+/** `bench/sixtyDays.ts` starts this script once for each part, and reads the results from its output. */
 import "../../tests/setup";
 import { alone, firstShares, wholeGame } from "./measurements";
 

@@ -87,7 +87,7 @@ interface CareerDesign {
   emblem?: string;
 }
 
-/** Stages two to five. */
+/** Careers split into branches at the second stage. */
 const branch = (name: string, style: HeadStyle, weapon: WeaponKind, emblem: string, stages: string[]) =>
   stages.map((colors, i): [string, CareerDesign] => [
     `${name}${i + 2}`,
@@ -157,7 +157,7 @@ export function careerFigure(name: string, isWoman = false): Figure {
   return hero({ style, isWoman, weapon, robe, sash, metal, hair, ...worn, behind: floating + behind });
 }
 
-/** Shown while the player has no weapon skin. */
+/** Shown while the player wears neither an outfit nor a weapon skin. */
 export function careerWeapon(name: string) {
   const { stage, weapon, colors } = CAREER_DESIGNS[name];
   const [, sash, metal] = colors.split(" ");

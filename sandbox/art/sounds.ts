@@ -97,7 +97,7 @@ const valley = {
 };
 
 const gate = {
-  /** A hero in the team dungeon is ready: one of the three seals lights up. */
+  /** A player in the team dungeon is ready: one of the three seals lights up. */
   seal: () => mixTones("usual", [drum(120, 0.2), 0, 0.5], ...melody(bell, [8, 12], 0.06, 0.7, 0.02)),
   struck: () =>
     mixTones(

@@ -66,7 +66,6 @@ export function svgDocument(width: number, height: number, body: string) {
 export const verticalGradient = (top: string, bottom: string) =>
   `url(#fade-${top.slice(1)}-${bottom.slice(1)})`;
 
-/** `share` goes from 0 (only `from`) to 1 (only `to`). */
 export function mix(from: string, to: string, share: number) {
   const channel = (color: string, i: number) => Number.parseInt(color.slice(i, i + 2), 16);
   const mixed = [1, 3, 5].map((i) =>
@@ -81,7 +80,6 @@ export const place = (x: number, y: number, ...parts: string[]) =>
 export const scaled = (x: number, y: number, scale: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 
-/** At the vertical line x = 0. */
 export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 
 /** Includes the original. */

@@ -1,5 +1,3 @@
-/** Attack and HP of monsters follow those of a typical player. */
-
 import { damageAt } from "./damage";
 import { piecewiseLinear, roundToSignificant } from "./mathFunctions";
 import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR, minutesUntil } from "./progressSpeed";
@@ -31,7 +29,7 @@ export const monsterHp = (chapter: number) =>
 /**
  * How many times the normal HP monsters in waves have. Otherwise they would die too fast: skills hit several at once,
  * and players put everything into attack in the first hour. The values also set the slower pace of the second hour; the
- * benchmark `week` shows the effect.
+ * benchmark `twoWeeks` shows the effect.
  */
 const toughness = piecewiseLinear([
   [0, 1],

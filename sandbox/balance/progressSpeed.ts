@@ -46,7 +46,6 @@ export const chapterAtLevel = piecewiseLinear([
 
 export const FIRST_DAY_PLAY_MINUTES = 2 * MINUTES_AN_HOUR;
 export const DAILY_PLAY_MINUTES = 30;
-/** For which idle income accumulates. */
 export const MAX_IDLE_MINUTES = 12 * MINUTES_AN_HOUR;
 
 /** By which research raises the number of items from idle time. */

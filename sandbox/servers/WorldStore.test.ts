@@ -144,7 +144,7 @@ test("a large world is saved while the game goes on: only changes are serialized
   };
   expect(await serializedCharacters("阿青")).toBeGreaterThan(2_000_000);
   expect(await serializedCharacters("阿云")).toBeLessThan(500_000);
-  // Another save of the state file becomes due while the final one is still running.
+  // Another save of the state file would be due while the final one is still running.
   store.scheduleSave();
   const closing = sandbox.close();
   await new Promise((resolve) => setImmediate(resolve));

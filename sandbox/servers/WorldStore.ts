@@ -33,7 +33,6 @@ const MAX_FILE_BYTES = Math.min(
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
 /** At a time; then other work gets a turn. */
 const MAX_SERIALIZING_MS = 10;
-/** After a failed save. */
 const RETRY_MS = 10_000;
 
 /** Keeps the world's state in one JSON file, or only in memory. */

@@ -9,7 +9,6 @@ const PAGE_FILE = "index.html";
 /** Serves the client's own files to browsers: page, scripts and styles. */
 export interface Page {
   (server: Server, originCheck: OriginCheck): RequestListener | Promise<RequestListener>;
-  /** Of the client's code. */
   version?(): string;
   /** Stops what serves the page, such as the development server with its connections to browsers. */
   close?(): Promise<void>;

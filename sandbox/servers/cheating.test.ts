@@ -26,7 +26,6 @@ import { Refusal } from "./core/refusal";
 import { changedOutsideTransaction } from "./core/Transaction";
 import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
-/** Each tries every request. */
 const ROUNDS = 20;
 /**
  * More repetitions with a gain and without costs are a fault. A few are allowed for requests that cost only time, such
@@ -162,7 +161,7 @@ function trySending(hero: TestPlayer, name: string, body: AnyObject) {
   }
 }
 
-/** The player owns plenty of everything, so that only a feature's lock can protect it, and not its price. */
+/** The player is rich, so that only a feature's lock can protect it, and not its price. */
 function enterWithMeans(world: TestWorld, chapter: number) {
   world.enter("cheat").inTransaction((player) => {
     if (chapter > 0) fastForwardTo(player, chapter);

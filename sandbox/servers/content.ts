@@ -39,7 +39,6 @@ export class Content {
     return this.lists.get(FILE_LIST)?.tag ?? "0";
   }
 
-  /** Of the archives whose path matches. */
   entries(path: RegExp) {
     return this.fileList()
       .filter(([key]) => path.test(key))

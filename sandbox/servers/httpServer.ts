@@ -10,7 +10,7 @@ import { textResponse, type WebRequest, type WebResponse } from "./requestAndRes
 import { StartupError } from "./StartupError";
 import { sendResponse } from "./sendResponse";
 
-/** Enough for any photo that players attach to a problem report. */
+/** The photos that players attach to problem reports are rarely larger. */
 const MAX_BODY_BYTES = 20_000_000;
 /** Chunks in which a request's body may arrive: `free`, plus one per `bytes` bytes. Real browsers send larger ones. */
 const MAX_CHUNKS = { free: 100, bytes: 200 };

@@ -2,7 +2,6 @@ import { loadFeatureModules } from "../loadFeatureModules";
 import type { WebAction } from "./backend/webAction";
 import type { Rules } from "./core";
 
-/** What a feature's `rules.ts` exports. */
 interface Feature {
   default: Rules;
   web?: Record<string, WebAction>;

@@ -16,7 +16,7 @@ let sandbox: Sandbox;
 let net: NetWork;
 let events: string[];
 let echoes: unknown[];
-/** Bodies of the requests that the server has handled. */
+/** Bodies of the `Test_Echo` requests that the server has handled. */
 let done: unknown[];
 
 beforeEach(async () => {

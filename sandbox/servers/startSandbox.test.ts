@@ -381,8 +381,8 @@ test("behind a proxy no request counts as the host's, and each device keeps its 
 
 test("actions that change something need POST, or a request from the game's own page", async () => {
   const sandbox = await startSandbox({ schema, port: 0 });
-  // The sandbox's address in the local network, without https. For such addresses, browsers don't send the header that
-  // says which site a request comes from.
+  // The sandbox's address in the local network, without https. For such addresses, browsers don't send
+  // `sec-fetch-site`.
   const host = "192.168.1.2:4080";
   const own = { host, referer: `http://${host}/` };
   const status = (action: string, headers: object, method?: string) =>

@@ -26,7 +26,7 @@ export class ZoroMain extends Component {
     });
   }
 
-  /** Recording goes on until the client ends. */
+  /** The client itself never ends the recording. */
   startRecord() {
     UIRoot.instance.stage.touches.watchers.add((kind, touch) => {
       const path = kind === "click" && pathOfClick(touch);

@@ -205,7 +205,6 @@ async function prefetch(path: string, kind: "text" | "texture") {
     await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isImmutable: true });
 }
 
-/** By URL. */
 const tries = new Map<string, number>();
 
 /** Each further try gets more time, so that slow connections succeed in the end. */

@@ -21,7 +21,6 @@ export function unpackFileList(archive: Uint8Array) {
   return strFromU8(text);
 }
 
-/** One file per line: `path,name` or `path,name,parcel`. */
 export function readFileList(text: string): FileList {
   const lines = text.split("\n").map((line) => line.split(","));
   const list: FileList = { nameByPath: new Map(), pathByName: new Map(), parcelByName: new Map() };

@@ -34,9 +34,8 @@ declare global {
      * server, or the number with which a developer has chosen a test server.
      */
     login_chooseServer: [chosen?: { serverInfo: ServerRecord } | number];
-    /** The login's notices should open. `isWanted` is true if the player asked for them. */
+    /** `isWanted`: the player has asked for the notices. */
     login_openNotice: [isWanted?: boolean];
-    /** The operators' notices have been fetched for the login screen. */
     login_noticesLoaded: [];
   }
 }

@@ -68,7 +68,7 @@ export class LoginModel extends BaseModel {
   hadEnterGame = false;
   /** By `monotonicNow`, when the data began to arrive. The game may read it much later. */
   playerDataTime = 0;
-  /** The main screen has been fully shown since the client started. */
+  /** Set a second after the main screen was first built, and never reset. */
   mainUIInited = false;
   moduleCheckFinished = false;
 

@@ -4,7 +4,7 @@ import { fillParagraphs } from "./fillParagraphs";
 import { Agreement, LoginUtil } from "./LoginUtil";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** The game's own texts, for store channels without texts of their own. */
+/** The game's own texts, for store channels whose settings name no others. */
 const FILES = {
   [Agreement.User]: "service",
   [Agreement.Privacy]: "secret",
@@ -15,8 +15,8 @@ const FILES = {
 const TRIES = 3;
 
 /**
- * The user agreement and the privacy policies. `type` is the one shown first, `plat` the file suffix for a channel with
- * texts of its own.
+ * The user agreement and the privacy policies. `type` is the one shown first. `plat` is added to the file names of the
+ * game's own texts.
  */
 export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   declare _args: { type?: Agreement; plat?: string };

@@ -25,7 +25,6 @@ export interface FeedbackDraft {
   picture?: Uint8Array;
 }
 
-/** HTTP status. */
 const TOO_LARGE = 413;
 
 /** Problem reports that the player has sent to customer service. */

@@ -6,7 +6,7 @@ import { stage } from "../main/stage";
 
 let isLoading = false;
 
-/** Also starts it, while the player is still at the login screen. */
+/** Also starts it, without waiting for the login. */
 export async function loadGamePackage() {
   if (isLoading) return;
   isLoading = true;

@@ -1,4 +1,4 @@
-/** The publisher's SDK for login and payment, provided by the page of a mini-game. */
+/** Provided by the page of a mini-game. */
 export interface PublisherSdk {
   h5_init(callback: (answer: PublisherAnswer) => void): void;
   h5_login(callback: (answer: PublisherAnswer<PublisherLogin>) => void): void;

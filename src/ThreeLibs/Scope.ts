@@ -18,7 +18,6 @@ export interface Variables {
   set(name: string, value: unknown): void;
 }
 
-/** Of a running block. */
 export class Scope {
   private own: Variables | undefined;
 

@@ -17,7 +17,7 @@ export function run(code: string, mainClassPath: string, globalObject: object, a
  * Interpreter for the language of patch scripts: classes and functions as in TypeScript, but without `let`, `const`,
  * arrow functions and template strings. Some differences are unexpected:
  *
- * - Every body needs braces. Every `case` and every `default` needs a `break`.
+ * - Every body needs braces. The statements after `case` and `default` must end with `break`.
  * - `&&` and `||` have the same precedence and are left-associative.
  * - `typeof`, `new` and `delete` apply to the whole expression after them: write `(typeof x) == "number"`.
  */

@@ -310,7 +310,6 @@ export class Node extends EventEmitter {
     return this._activeInHierarchy;
   }
 
-  /** Called when `activeInHierarchy` changes. */
   protected onActive?(active: boolean): void;
 
   becomeScene() {

@@ -21,7 +21,7 @@ export class Picture extends Node {
   private insets?: Insets;
   private fill?: Fill;
   private mask?: Graphics;
-  /** The visible part, while the picture is partly filled horizontally or vertically. */
+  /** The visible part, if the picture is partly filled without a mask. */
   private partTexture?: Texture;
   private isLossReported = false;
   /**
@@ -116,7 +116,7 @@ export class Picture extends Node {
   /** Only radial fills and partly filled nine-slices need a mask; others show a part of the texture instead. */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
-      // The mask is emptied instead of destroyed, so that it can be used again.
+      // When the shape is no longer a mask, PixiJS draws it itself: so clear it.
       if (this.mask) this.view.mask = null;
       this.mask?.clear();
       return;

@@ -27,7 +27,6 @@ export const continueTap = (tap: Tap | undefined, callback: () => void) => run(t
  */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 
-/** For each step, such as a purchase, of a button that repeats it while it is held. */
 export const runAsHold = (callback: () => void) => run("hold", callback);
 
 function run(cause: typeof running, callback: () => void) {

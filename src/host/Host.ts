@@ -42,8 +42,8 @@ export interface Host {
   /** Runs the client as a mini-game. */
   readonly app?: MiniGameAppApi;
   /**
-   * A browser simulates the host app, for developers. Then the client also works on pages with http; in a real app it
-   * always uses https.
+   * A browser simulates the host app, for developers. Then the client doesn't insist on https, as it does in a real
+   * app.
    */
   readonly isSimulated?: boolean;
   /** Only in a native shell. */

@@ -108,7 +108,7 @@ export interface ShareMessage {
   imageUrlId?: string;
   imageUrl?: string;
   query?: string;
-  /** Kind of the shared content, such as "invite" or "video"; `extra` has its data. */
+  /** Kind of the shared content, such as "video"; `extra` has its data. */
   channel?: string;
   extra?: Record<string, unknown>;
 }

@@ -26,7 +26,6 @@ export enum SdkCallbackType {
   LOGIN_CAPTCHA = 6,
 }
 
-/** Most results arrive as `SdkCallbackType.EXT`. */
 export enum SdkOperation {
   SDK_RECORD_CREATE_ROLE = 100,
   SDK_RECORD_ENTER_SERVER = 101,

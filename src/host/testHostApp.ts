@@ -4,7 +4,7 @@ type Call = [name: string, ...args: any[]];
 
 /**
  * `functions` maps each function's name to an implementation, or to a value that is passed to the caller's `success`.
- * `calls` records all calls, without their callbacks.
+ * `calls` records all calls, without the callbacks in their options.
  */
 export function fakeHostApp(global: string, functions: Record<string, unknown>) {
   const calls: Call[] = [];

@@ -15,7 +15,6 @@ export class AppConfig {
   /** Logs messages to and from the game server. */
   static printMsg = false;
   static uikitPath = "uikit_ver/";
-  /** Set by `isSupportWebp`. */
   static readsWebp = false;
 
   static init() {

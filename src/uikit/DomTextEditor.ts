@@ -55,7 +55,7 @@ export class DomTextEditor implements TextEditor {
     const place = () => void Object.assign(field.style, this.styleOf(input));
     const stopPlacing = UIRoot.instance.stage.onFit(place);
     place();
-    // Some windows move the input to make room for the keyboard.
+    // A window may move the input to make room for the keyboard.
     let { x, y } = input.localToGlobal();
     const stopFollowing = Clock.onFrame(() => {
       const now = input.localToGlobal();

@@ -6,7 +6,6 @@ interface Size {
   height: number;
 }
 
-/** A picture that is stretched more in one direction looks distorted. */
 const MAX_DISTORTION = 1.05;
 
 export function isSquashed(picture: Size, frame: Size) {

@@ -406,7 +406,7 @@ export class ClientDriver {
     await this.wait(REACTION_SECONDS);
   }
 
-  /** `what`: a currency's name or an item's code. */
+  /** `what`: a number is an item's code. */
   give(what: keyof typeof MoneyType | number, amount = 1) {
     if (typeof what === "number") return this.command("AddRas", GameResType.Item, what, amount);
     return this.command("AddRas", GameResType.Money, MoneyType[what], 0, BigInt(amount).toString());

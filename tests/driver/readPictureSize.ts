@@ -1,6 +1,5 @@
 const [PNG, RIFF] = [0x89504e47, 0x52494646];
 
-/** From the file header. */
 export function readPictureSize(bytes: Uint8Array): [width: number, height: number] {
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   if (file.getUint32(0) === PNG) return [file.getUint32(16), file.getUint32(20)];

@@ -5,7 +5,6 @@ import subsetFont from "subset-font";
 import { FONT_FILES } from "../../tools/content/gameFont";
 import { bundleScript } from "../../tools/picture/bundleScript";
 
-/** Of the pictures, in pixels. */
 const [WIDTH, HEIGHT] = [200, 140];
 
 /** Environment variable. The browser then renders text the same way on every machine. It only works on Linux. */

@@ -43,7 +43,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
     return isAdvised ? finger.enter(MAGIC, wear) : leave(finger);
   },
 
-  /** If the window was opened from the fish handbook, it has no buttons. */
+  /** If the window was opened from the fish handbook, it has neither of the two buttons. */
   FishInfoView(finger) {
     const buttons = ["win.btn_collect", "win.btn_sell"] as const;
     const button = buttons.find((one) => finger.see("FishInfoView", one));

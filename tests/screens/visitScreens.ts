@@ -53,7 +53,7 @@ export function visitScreens(part: number, parts: number) {
   const own = features.filter((_, i) => i % parts === part);
   const seen = new Set<string>();
 
-  /** Calls `look` for the screen, and in its main example also for each tab. */
+  /** Calls `look` for the screen, and in its main example also for each unlocked tab. */
   async function explore(example: ScreenExample, look: () => void) {
     const view = await tour.visit(example);
     const views = new Set([view]);

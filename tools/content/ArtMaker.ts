@@ -49,7 +49,6 @@ export class ArtMaker {
     return png;
   }
 
-  /** Into one atlas page. */
   async compose(pieces: Piece[], width: number, height: number) {
     const key = hashOf(`${width} ${height}`, ...pieces.flatMap(({ png, x, y }) => [png, `${x} ${y}`]));
     const [png] = await this.runCached({ pieces, width, height }, key, ["png"]);

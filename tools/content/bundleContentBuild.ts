@@ -13,7 +13,7 @@ const TOOLS = /[\\/](tools[\\/].*|sandbox[\\/]\w+)\.ts$/;
 
 const urlOf = (file: string) => JSON.stringify(pathToFileURL(file).href);
 
-/** Lets them do both in the bundle, too. */
+/** Lets the modules of `TOOLS` do both in the bundle, too. */
 const originalPaths: Plugin = {
   name: "original-paths",
   setup({ onLoad }) {

@@ -51,8 +51,8 @@ export const isUpToDate = (out = CONTENT_DIR) =>
   isBuilt(out) && readFileSync(join(out, STAMP_FILE), "utf8") === stampOfSources(SANDBOX);
 
 /**
- * Resolves when everything is ready except new pictures, sounds and fonts, which are made in the background. `draw`
- * makes one of them at once. The build prints its errors; if it fails, the last content is used.
+ * Resolves when everything is ready except new pictures, skeletons, sounds and fonts, which are made in the background.
+ * `draw` makes one of them at once. The build prints its errors; if it fails, the last content is used.
  */
 export async function buildForPlayers(out: string) {
   const { bundleContentBuild } = await import("./bundleContentBuild");

@@ -43,8 +43,8 @@ function checkedPatch(file: string, bundle: string) {
   if (!PATCHED.includes(bundle as BundleName))
     refuse(`no bundle "${bundle}" runs a patch, only ${PATCHED.join(", ")}${didYouMean(bundle, PATCHED)}`);
   const script = readFileSync(file, "utf8");
-  // `wrapPatchInClass` adds two lines. Join them with the script's first line, so that line numbers in errors match the
-  // file.
+  // `wrapPatchInClass` puts two lines before the script. Join them with its first line, so that line numbers in errors
+  // match the file.
   const code = wrapPatchInClass(bundle, script).replace(/^.*\n.*\n/, (head) => head.replaceAll("\n", " "));
   try {
     new lx.Parser({}, new lx.Lexer(code).getTokens());

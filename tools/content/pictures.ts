@@ -29,7 +29,6 @@ export async function readPictures(sources: SourceFile[], mistakes: MistakeColle
   return { pictures, files };
 }
 
-/** Those that the client's code loads by file path. */
 export function addPictures(files: Record<string, SvgPicture>, artMaker: ArtMaker, output: Output) {
   for (const [path, picture] of Object.entries(files))
     addPicture(path, () => artMaker.paint(picture), artMaker, output);

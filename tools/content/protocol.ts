@@ -8,7 +8,7 @@ interface Field {
   isArray: boolean;
   type: string;
   /**
-   * For an array that is sent as a map: the field by which the elements are keyed. For a number with decimals: how many
+   * For an array that arrives as a map: the field by which the elements are keyed. For a number with decimals: how many
    * it has.
    */
   key?: string;

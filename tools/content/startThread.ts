@@ -8,7 +8,7 @@ const reader = pathToFileURL(
     .replace(/cjs$/, "mjs"),
 );
 
-/** The module is in this folder. The TypeScript loader is registered first. */
+/** The thread can load TypeScript, even if this process runs the script of `bundleContentBuild`. */
 export function startThread(module: string, workerData?: unknown) {
   const code = `import(${JSON.stringify(reader)}).then(({ register }) => {
     register();

@@ -4,7 +4,6 @@ import { UIComponent } from "#uikit";
 import { button, checkbox, choice, element, labelled } from "./htmlControls";
 
 const WEAPON = /^spine\/equip\/.+\.png$/;
-/** Larger skeletons are scaled down. */
 const MAX_SIZE = { width: 600, height: 1000 };
 
 export function effectsOf(paths: string[]) {

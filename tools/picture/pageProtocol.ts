@@ -1,6 +1,6 @@
 import type { Example } from "../../tests/driver/screenExampleFormat";
 
-// Interface between the command line and the page in the browser.
+// Interface between the tools in Node and the page in the browser.
 
 /** Its options replace those of the screen's example. */
 export interface ScreenshotRequest extends Pick<Example, "player" | "strip" | "area"> {

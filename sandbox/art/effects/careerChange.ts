@@ -1,4 +1,4 @@
-/** The feet are at (0, 0). */
+/** The old character disappears in light, and the new one appears from it. Their feet are at (0, 0). */
 import type { Figure } from "../figures/figure";
 import { COLOR } from "../svg";
 import { effect, effectAnimation, type Light } from "./effect";
@@ -59,7 +59,6 @@ const blaze = (strength: (share: number) => number): Light => ({
   at: (share) => ({ y: CHEST_Y, scale: 3 + 8 * strength(share), alpha: strength(share) }),
 });
 
-/** Of the old character. */
 const disappearing = () =>
   effectAnimation(
     2.4,
@@ -72,7 +71,6 @@ const disappearing = () =>
     [blaze((share) => Math.max(0, (share - 0.8) / 0.2) ** 1.5)],
   );
 
-/** Of the new character. */
 const appearing = () =>
   effectAnimation(
     2.1,

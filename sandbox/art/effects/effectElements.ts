@@ -1,4 +1,4 @@
-/** Flashes, rings, sparks, splashes, smoke and running lights play once; all others repeat. */
+/** Flashes, rings, sparks, splashes, smoke, gleams and running lights play once; all others repeat. */
 
 import { draw } from "../figures/figureNotation";
 import { times } from "../scenery/landscapePainting";

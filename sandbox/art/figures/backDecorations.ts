@@ -231,7 +231,7 @@ const mirrored = (rows: string) =>
     .replace(/[MLCQ][-\d. ]+/g, (step) => step.replace(/(-?[\d.]+)( -?[\d.]+)/g, (_, x, y) => -x + y))
     .replace(/((?:oval|dot|glow) \S+ )(-?[\d.]+)/g, (_, word, x) => word + -x);
 
-/** The halves move against each other. While the character runs, both lean back. */
+/** The halves flap like wings. While the character runs, both lean back. */
 const beat = (seconds: number, swing: number, lean = 0) =>
   waveMotion(seconds, {
     puppet: [lean, 0, wave(0, 2, 0.2)],

@@ -37,7 +37,7 @@ export interface Motion {
   duration: number;
   loop: boolean;
   tracks: Record<string, BoneTrack>;
-  /** Opacity by slot. */
+  /** By slot. */
   alphas: Record<string, MotionKey[]>;
   events: { at: number; name: string }[];
 }

@@ -108,7 +108,7 @@ const bodyOf = ({ parts }: Figure) =>
     image && alpha > 0 && slot !== "shadow" && slot !== "halo" ? [{ slot, ...image }] : [],
   );
 
-/** As SVG markup around the figure's own (0, 0). */
+/** Around the figure's own (0, 0). */
 export function figureMarkupAt(figure: Figure, motion = "", time = 0) {
   const tracks = (motion && figure.animations[motion]?.tracks) || {};
   return bodyOf(figure)

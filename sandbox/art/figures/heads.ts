@@ -30,7 +30,7 @@ const SWEPT = `
   line hair+45 4 M-26 -72Q-14 -84 2 -84
   rod sash 8 M-39 -60Q2 -78 43 -58`;
 
-/** On both sides of the face, down to the chin. */
+/** On both sides of the face, down to the shoulders. */
 export const LOCKS = `
   shape hair M-40 -44C-50 -20 -50 8 -38 26C-30 10 -26 -14 -27 -40Z
   shape hair M44 -46C54 -22 52 2 42 20C35 6 36 -18 34 -44Z`;

@@ -7,7 +7,7 @@ export interface Weapon {
   angle: number;
   attack: Exclude<Trail, "gust">;
   trail?: Trail;
-  /** Extends upwards from the hand. */
+  /** The hand is at (0, 0). Blades point up. */
   drawing: string;
   limbs?: string;
 }

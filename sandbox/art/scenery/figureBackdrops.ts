@@ -71,7 +71,7 @@ export const glade = (width: number, height: number) =>
 
 const blossom = draw("dot #F8B8C0 0 0 7 7\ndot #FFF3D9 0 0 2.5 2.5");
 
-/** For trying on outfits. Without lanterns there is room for text at the sides. */
+/** Without lanterns there is room for text at the sides. */
 export const dressingRoom = (width: number, height: number, hasLanterns = true) =>
   framed(width, height, () => {
     const [x, y, radius, floor] = [width / 2, height * 0.44, height * 0.39, height * 0.8];

@@ -337,7 +337,7 @@ function stream() {
 
 const FENCE = "M150 404V430M196 402V428M242 402V428M288 404V430M334 408V432M380 412V436";
 
-/** 720 × 1280, without the parts that move or can be tapped. `above`: additional height of the sky. */
+/** For a screen of 720 × 1280, without the parts that move or can be tapped. `above`: additional height of the sky. */
 export function gardenScene(above: number) {
   const haze = "#F4EBCB";
   const [first, second, third] = EDGES;

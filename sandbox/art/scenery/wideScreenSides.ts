@@ -38,7 +38,6 @@ const cloud = (strength: number) => gradientShape(CLOUD, { 0: `#B9C9BE/${strengt
 const shore = (d: string) =>
   gradientShape(`${d}V${HEIGHT}H0Z`, { 0: "#2A4F50", 30: "#1A3540", 100: "#0F1E29" });
 
-/** On the left. */
 function monasterySide() {
   const pathLights = times(14, (i) => {
     const [x, y, size] = [
@@ -70,7 +69,6 @@ function monasterySide() {
   ].flat();
 }
 
-/** On the right. */
 function waterfallSide() {
   const water = (y: number, x: number, half: number) => `M${x - half} ${y}h${2 * half}`;
   const ripples = parseRows("420 1010 70, 396 1034 46, 430 1058 60, 408 1082 30, 690 1040 40, 800 1070 50");

@@ -56,7 +56,7 @@ export const selection = (width: number, height: number) =>
   box(width, height, 4.5, 17, paint("none", COLOR.ink, 9)) +
   box(width, height, 4.5, 17, paint("none", COLOR.bronzeLight, 4));
 
-/** On a selected item, 32 x 32. */
+/** On what is chosen, worn or claimed; 32 x 32. */
 export const tick = () =>
   disc(16, 16, 14.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
   line("M9 16.5l5 5l9-10", "#fff", 4);

@@ -32,7 +32,7 @@ export const popupFrame = (width: number, height: number) =>
   box(width, height, 1.5, 24, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   place(7, 7, sheet(width - 14, height - 14));
 
-/** Behind a pop-up's title, on the pop-up's upper edge. */
+/** Behind the title of a pop-up or scene. */
 export const plaque = (width: number, height: number) =>
   box(width, height, 1.5, 20, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 7, 10, COLOR.bronze);
@@ -52,7 +52,7 @@ export function mist(width: number, height: number, background = mix(COLOR.paper
 export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>
   box(width, height, lineWidth / 2, 12, paint(COLOR.cream, edge, lineWidth));
 
-/** For use above other things or on dark backgrounds. */
+/** Stands out: for finished tasks, on dark backgrounds and above other things. */
 export const raisedCard = (width: number, height: number) =>
   box(width, height, 1, 14, paint(COLOR.bronze)) + box(width, height, 5, 10, `fill="${COLOR.cream}"`);
 
@@ -65,7 +65,7 @@ export const panel = (width: number, height: number) =>
 export const wall = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#4A2B2C", "#2E1A1E")}"/>`;
 
-/** At the bottom of a landscape. Buttons are placed on it. */
+/** At the bottom of a screen. Buttons are placed on it. */
 export const foot = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   line(`M0 2H${width}`, COLOR.ink, 4) +
@@ -78,7 +78,7 @@ export const ledge = (width: number) =>
 export const toast = (width: number) =>
   box(width, 72, 0, 20, `fill="${COLOR.night}" opacity=".9"`) + notchedLine(width, 72, 6, 10, COLOR.bronze);
 
-/** Makes text on a landscape readable. */
+/** Makes text on a picture readable. */
 export const pill = (width: number, height: number, edge = "none") =>
   box(width, height, 1, height / 2 - 1, `${paint(COLOR.night, edge)} fill-opacity=".8"`);
 

@@ -25,7 +25,6 @@ export type InstrumentName = keyof typeof ORCHESTRA;
 
 /** In decibels. */
 const LOUDNESS = -23.3;
-/** Relative volume. */
 const accent = (place: number, isBeat: boolean) => (place === 0 ? 1 : isBeat ? 0.88 : 0.76);
 /** Seconds by which a note is shifted at random, at most, so that the music sounds as if people played it. */
 const LOOSENESS = 0.012;

@@ -16,8 +16,8 @@ interface Pool {
 }
 
 /**
- * Players can buy new caskets until there is a grand prize among them, so the common prizes are only a third as large
- * as in other events.
+ * Players can buy new caskets until there is a grand prize among them, so the common prizes are only a third of the
+ * usual event prize.
  */
 const third = (resource: ResourceAmount): ResourceAmount => ({
   ...resource,

@@ -174,7 +174,6 @@ const cushion = (color: string) =>
   shape ${color} M16 122C10 112 26 108 40 110L100 110C114 108 130 112 124 122C132 134 118 140 104 137L36 137C22 140 8 134 16 122Z
   line #F0C05A 3 M26 124Q70 132 114 124`);
 
-/** The painting is in the notation of `draw`. */
 type Shell = [color: string, light: string, painting: string];
 
 const egg = ([color, light, painting]: Shell) =>

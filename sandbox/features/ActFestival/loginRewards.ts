@@ -1,5 +1,5 @@
 /**
- * If the player pays for something on a day, that day's reward can be claimed twice. Rewards of past days can still be
+ * If the player spends real money on a day, that day's reward can be claimed twice. Rewards of past days can still be
  * claimed during the event.
  */
 import {
@@ -15,7 +15,7 @@ import {
 import { displayOptionsOf, eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 
 const loginState = storedState("ActFestival.welcome", () => ({
-  /** The last event day on which the player was online, from 1. */
+  /** Day of the event, from 1, at the last update of the player's data. */
   day: 0,
   /** Number of claims, by day. */
   got: {} as Record<number, number>,

@@ -1,4 +1,4 @@
-/** A path past seven ledges (664 x 1012), the ledges and their lanterns. */
+/** A path (664 x 1012) past seven ledges, the ledges and their lanterns. */
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
@@ -51,7 +51,7 @@ export const homeward = () =>
     scatter(FLAKES, flake),
   ].flat();
 
-/** A day's rewards lie on it. Snow-covered stone, or lit by a lantern (`isWarm`). */
+/** A day's rewards lie on it. `isWarm`: lit by a lantern. */
 export const ledge = (width: number, height: number, isWarm: boolean) => {
   const [top, low, rim] = isWarm ? ["#FFFBEC", "#FFDD96", "#C8802A"] : ["#F6FAFE", "#C8D8EA", "#8FA6C4"];
   const right = width - 2;

@@ -69,7 +69,6 @@ const TOWNS: Record<"river" | "autumn" | "snow", Town> = {
   },
 };
 
-/** From afar. */
 const view = ({ sky, hills, tree, ground }: Town) => [
   gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
   glow(150, 76, 150, 130, "#FFF0C0/70"),
@@ -89,7 +88,7 @@ const view = ({ sky, hills, tree, ground }: Town) => [
 
 type Holder = Parameters<typeof boardHead>[1][0];
 
-/** Above the tasks and packs: a closer view. */
+/** Above the tasks and packs. */
 const townBoard = (town: Town, holder: Holder, wares = "") =>
   boardHead(() => [scaled(-20, 0, 1.16, view(town).join(""))], [holder], wares);
 

@@ -11,7 +11,7 @@ import { STALL_GOODS } from "../EventParts/stallGoodsArt";
 import { titles } from "./titles";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
-/** The painting begins 160 px above the designed screen, for tall phones. */
+/** A backdrop's layers begin 160 px above the designed screen, for tall phones. */
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 
@@ -23,8 +23,8 @@ const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i
 const isFigure = (part: string) => part.includes("<svg");
 
 /**
- * The ground around the tree, `width` wide, from y = `top` of the whole picture. Group opacity is replaced by fill
- * opacity, because the SVG renderer fails on groups that are cut off.
+ * The scenery without people, `width` wide, from y = `top` down. Group opacity is replaced by fill opacity, because the
+ * SVG renderer fails on groups that are cut off.
  */
 const land = (season: Season, width: number, top: number) => {
   const parts = wishingTree(season).filter((part) => !isFigure(part));

@@ -85,10 +85,7 @@ const FRUIT = draw(`
 
 export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
   const random = seededRandom(9);
-  /**
-   * Places copies of an object on an arc across a cluster of leaves. `below` is the arc's distance below the cluster's
-   * centre.
-   */
+  /** Places objects on an arc across a cluster of leaves. `below` is the arc's distance below the cluster's centre. */
   const along = (
     [x, y, size]: number[],
     count: number,

@@ -16,7 +16,7 @@ interface Pond {
   type: number;
   /** In ten-thousandths. */
   weight: number;
-  /** All have the same chance. */
+  /** All have the same chance, except in the wish pool. */
   items: ResourceAmount[];
   /** Gives the item that the player has wished for. */
   isWish?: boolean;

@@ -39,7 +39,7 @@ const places = (fourth: Place, tenth: Place): Place[] => [
 const early = places(["furnaceHaste", 650], ["researchHaste", 1050]);
 const later = places(["crystals", 650], ["contractPoints", 1050]);
 
-/** `days`: since the server opened; `chapter`: the one that players with normal progress have reached by then. */
+/** `days`: since the server opened; `chapter`: one that players with normal progress reach in that time. */
 export const wheels = [
   { days: [1, 7], chapter: 60, places: early },
   { days: [8, 14], chapter: 130, places: later },

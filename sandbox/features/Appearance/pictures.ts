@@ -57,8 +57,7 @@ const FITTINGS: [quality: number, drawing: string][] = [
 ];
 
 /**
- * Hand guards and, on swords, barbs (`EDGES`). They distinguish the three consecutive qualities that have the same
- * `FITTINGS`.
+ * Hand guards and, on swords, barbs (`EDGES`). They distinguish consecutive qualities that have the same `FITTINGS`.
  */
 const GUARDS = [
   "",

@@ -15,7 +15,7 @@ export interface Encounter {
   /** Share of hit points that the fight costs the player, in addition to what regenerates meanwhile. */
   cost: number;
   heroes?: number;
-  /** The monsters are visible from the start. */
+  /** Otherwise the monsters walk in from outside the field. */
   inSight?: boolean;
 }
 

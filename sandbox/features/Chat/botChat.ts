@@ -43,7 +43,7 @@ import { BOT_NOTICE, MILESTONE_NEWS, type Milestone } from "./newsTemplates";
 
 type Channel = "World" | "world2" | "System";
 
-/** Once per interval of length `every`, at a random time in its first `stray` ms. */
+/** At most once per interval of length `every`, at a random time in its first `stray` ms. */
 const INTERVALS: Record<Channel, { every: number; stray: number }> = {
   World: { every: 6 * MINUTE_MS, stray: 2 * MINUTE_MS },
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
@@ -71,7 +71,7 @@ const botTexts: [line: string, about?: ProgressTopic][] = [
 const STRIDE = 47;
 /**
  * No text appears in two channels on one day. `first`: place of the channel's first text in the day's order. `every`:
- * milliseconds between two texts.
+ * milliseconds until the next text's turn.
  */
 const TEXT_SCHEDULES = {
   World: { first: 0, every: INTERVALS.World.every },
@@ -100,7 +100,7 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
 /** Up to two messages of a bot that has won this chapter. */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
   const { first, every } = TEXT_SCHEDULES[room];
-  // Turns are counted from midnight, as by the callers: the morning may begin in the middle of one.
+  // Counted from midnight, when one of the callers' intervals begins: the morning may begin in the middle of one.
   const turn = Math.floor((time - startOfDay(time)) / every) - Math.ceil(MORNING / every);
   if (turn < 0) return [];
   const [text, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];

@@ -4,7 +4,6 @@
  */
 const lines = (text: string) => text.trim().split(/\s+/);
 
-/** "%s" is replaced by the chapter, floor or the like. */
 export const progressPhrases = {
   chapter: lines(`
     过了第%s关，歇口气。 第%s关，险胜。 第%s关的首领真能扛。 刚过第%s关，茶还热着。

@@ -7,7 +7,7 @@ import { WELCOME_NEWS_ID } from "../../../src/GamePackage/Game/Modules/Chat/shar
 interface News extends Record<string, unknown> {
   id: number;
   content: string;
-  /** For places with only one line. */
+  /** A short form, for previews of the chat. */
   content2?: string;
   /** Players don't see it. */
   channelname: string;

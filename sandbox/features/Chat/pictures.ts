@@ -58,7 +58,7 @@ const handle = () =>
   box(80, 36, 4.5, 13, paint("none", COLOR.bronze, 1.5)) +
   line("M28 23L40 13L52 23", COLOR.bronzeLight, 5);
 
-/** Particles that fall from a new message's bubble. */
+/** Particles that fall from the bubble of a message that the player has just sent. */
 const SHED: Record<string, [d: string, color: string]> = {
   feather: ["M0 14C-8 4 -4 -10 6 -14C9 -6 6 6 0 14Z", "#9CC8E4"],
   bamboo: ["M-12 8C-10 -4 0 -12 13 -9C10 2 0 10 -12 8Z", "#7CC05A"],

@@ -67,7 +67,7 @@ const seniorsOf = ({ senior, box }: CompanionKind) =>
     code: box + 1 + i,
   }));
 
-/** Ordinary companions, which are unlocked by level, then senior ones. */
+/** `lock`: level that unlocks an ordinary companion; 0 for senior ones. */
 export function modelRows(kind: CompanionKind) {
   const row = (id: number, type: number, model: string, name: string, color: number, lock: number) => ({
     id,

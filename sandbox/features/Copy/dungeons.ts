@@ -52,10 +52,7 @@ export interface CopyLevel {
   fightId: number;
   cointype: number;
   rewardList: Reward;
-  /**
-   * `condition`: what a player needs to enter. `defense`: of the team dungeon's gate; monsters that get through reduce
-   * it.
-   */
+  /** `condition`: must be met to enter. `defense`: of the team dungeon's gate; monsters that get through reduce it. */
   condition?: { type: number; val: number }[];
   defense?: number;
 }
@@ -230,7 +227,7 @@ export const levels = levelCopies.flatMap((copy) =>
 );
 
 const STAGES = 50;
-/** By a player with normal progress when the trial dungeon opens. */
+/** By a player with normal progress, one chapter after the trial dungeon opens. */
 const FIRST_REACHED = 5;
 
 /** Chapter at which a player with normal progress finishes a stage. */

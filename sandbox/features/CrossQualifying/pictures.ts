@@ -15,7 +15,6 @@ import { MASKS, maskedFighter } from "./maskedFighterFigures";
 /** How far the background extends above and below the designed screen height of 1280, in px. */
 const [ABOVE, BELOW] = [400, 40];
 
-/** Of the servers' banners around the platform. */
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8", "#8A5AB8", "#E07A9A"];
 
 const banner = (color: string, height: number) =>
@@ -25,7 +24,7 @@ const banner = (color: string, height: number) =>
     disc(0, -height, 6, paint(COLOR.bronzeLight, COLOR.ink, 2.6)),
   ].join("");
 
-/** Along the far edge of the platform, whose centre is at (0, 0). */
+/** The servers' banners, along the far edge of the platform, whose centre is at (0, 0). */
 const banners = (rx: number, ry: number) =>
   times(8, (i) => {
     const angle = (Math.PI * (i + 0.5)) / 8;
@@ -81,7 +80,7 @@ const clouds = (top: number, light: string, shade: string) =>
     return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
   }).join("");
 
-/** Behind the positioning matches and rankings. */
+/** Behind the positioning matches and the group's ranking. */
 const summit = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {

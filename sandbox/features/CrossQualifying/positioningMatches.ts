@@ -70,7 +70,7 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
   return { ...others, ...worn(Career), ...worn(HairColor) };
 }
 
-/** The opponent has the equipment and skills of a bot about as strong as the player, scaled to the chosen strength. */
+/** The opponent is a copy of the bot nearest in power, scaled to the chosen strength. */
 export const startMatch = (player: Player, number: number) =>
   duels.begin(player, () => {
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");

@@ -99,7 +99,6 @@ function startPhaseUpdates(player: Player) {
   if (!player.isBot && isOpen(player, "CrossQualifying")) planNextPhase(player);
 }
 
-/** What the contest's lists show of a player. */
 function miniOf(fighter: Player) {
   const {
     playerId,

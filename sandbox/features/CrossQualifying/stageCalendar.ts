@@ -15,7 +15,7 @@ const STAGES = [
   { startApplyTime: 73, endApplyTime: 97, startGameTime: 102, endGameTime: 168 },
 ];
 
-/** No new fight can begin this long before the end of a stage. */
+/** No challenge can begin this close to the end of a stage. */
 const LAST_CALL = 2 * MINUTE_MS;
 
 type Times = Records["StageTimesRecord"];

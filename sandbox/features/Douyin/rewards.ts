@@ -1,4 +1,4 @@
-/** One-time rewards for what players do outside of the game. */
+/** One-time rewards for using the platform's functions, such as its side bar. */
 import type { Reason } from "#rules";
 import { diamonds } from "../Gift/giftFormat";
 

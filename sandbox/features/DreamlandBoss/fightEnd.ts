@@ -36,7 +36,7 @@ type DreamlandState = ReturnType<typeof dreamlandStates>;
 const chapterNow = (player: Player) =>
   Math.max(1, player.isBot ? chapterOfBot(player) : measure(player, "ChapterPass"));
 
-/** What the members of a new guild can defeat together. */
+/** What the guild's members can defeat together. */
 function firstLevel(realm: Realm, guildId: number) {
   const damages = membersOf(realm, guildId).map((member) => damageAt(chapterNow(member)));
   return levelFor(0.6 * AVERAGE_BOT_SECONDS * damages.reduce((sum, damage) => sum + damage, 0));

@@ -175,7 +175,7 @@ export default rules({
   },
 
   commands: {
-    /** 0 opens the entrance now for a short fight; 1 signs up all members. Bots do so by themselves. */
+    /** 0 opens the entrance now for a short fight; 1 signs up the guild's real players. */
     GuildBossLimitStatus(player, { value1 }) {
       const ownGuildId = guildIdOf(player);
       if (!ownGuildId) return "请先加入宗门";

@@ -22,7 +22,6 @@ const DAYS_KEPT = 30;
 const WELCOME_GIFT = [moneyAmount("Diamond", 100), moneyAmount("Talent", 20)];
 const SMALL_GIFT = [moneyAmount("Diamond", 20)];
 
-/** Parameters of the test command. */
 enum Command {
   Daily = 1,
   Plain = 2,
@@ -39,7 +38,7 @@ export type MailContent = (
   | { title: string; content?: string }
 ) & {
   reward?: readonly ResourceAmount[];
-  /** Recorded when the reward is paid. */
+  /** Sent to the client when the reward is paid. */
   reason?: Reason;
   /** Until the mail expires, if that is sooner than usual. */
   days?: number;

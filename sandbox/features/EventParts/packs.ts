@@ -1,4 +1,3 @@
-/** Packs with draw tokens: free, for diamonds and for money. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../balance";
@@ -6,7 +5,7 @@ import { itemAmount } from "../../currenciesAndMaterials";
 import { diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
-/** Tokens per pack. `card`: for month card holders. */
+/** Draw tokens per pack. `card`: for month card holders. */
 const DRAWS = { free: 10, card: 5, bought: 10 };
 const DIAMONDS = 200;
 const PAID: [price: Price, name: string, draws: number, limit: number][] = [

@@ -1,4 +1,3 @@
-/** Sold for the currency that the event pays. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../currenciesAndMaterials";

@@ -1,4 +1,3 @@
-/** Tasks reward the items that are needed to play the event. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 

@@ -25,7 +25,7 @@ export const packs = [
   gift(ActivityType.FirstRecharge, 1, "初见礼", 6, [diamonds(120), daysOfIncome("skillTickets", 0.25), daysOfIncome("petTickets", 0.25)], { bgIcon: "firstBundle" }),
 ];
 
-/** Starting with the day of the first purchase. */
+/** Daily rewards, starting on the day of the first purchase. */
 export const afterDays = [
   [diamonds(60), amountOf("skillTickets", 10)],
   [diamonds(60), amountOf("petTickets", 10)],

@@ -31,7 +31,7 @@ export interface RodColors {
   wood: string;
   light: string;
   grip: string;
-  /** Around the joints. */
+  /** Around every second joint. */
   ring?: string;
 }
 export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };
@@ -39,7 +39,7 @@ export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4
 const widthOf = (segment: number) => 7.5 - (5 * segment) / SEGMENTS;
 const inRow = (make: (segment: number) => string) => times(SEGMENTS, make).join("");
 
-/** All outlines are drawn before the segments, so that the joints aren't visible. */
+/** The outlines of all segments are drawn before the wood, so that the joints aren't visible. */
 const rodOf = ({ wood, light, grip, ring }: RodColors) => `
     line: root 0 0 0
       rod #FFFFFF 1.6 M0 0L${LINE_LENGTH} 0
@@ -91,8 +91,8 @@ interface Scene {
   /** The float is under water. */
   isSunk?: boolean;
   /**
-   * From this share of the animation on, the float lies on the water: the hook is invisible below it, and ripples move
-   * around it.
+   * From this share of the animation on, the float lies on the water: the hook is invisible below it, and ripples come
+   * and go around it.
    */
   floatsFrom?: number;
   /** Of the fish on the hook. */

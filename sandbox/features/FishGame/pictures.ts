@@ -168,7 +168,7 @@ const mist = (width: number, height: number) =>
     glow((i * 97) % width, 40 + ((i * 61) % (height - 40)), 190, 62, "#E4EEF0/44"),
   ).join("")}</g>`;
 
-/** The rod's look changes with its level. */
+/** In its window, the rod's look changes with its level. */
 const RODS: RodColors[] = [
   BAMBOO,
   { wood: "#C8443A", light: "#FFB49A", grip: "#33181A", ring: COLOR.bronzeLight },

@@ -188,7 +188,7 @@ export default rules({
       .filter((water) => water.rod <= state.rod)
       .flatMap(({ fish }) => fish.filter(({ rod }) => rod <= state.rod));
     for (const { code, rod } of inReach) {
-      // So that a test player's fish aren't all equally good.
+      // So that the fish aren't all equally good.
       const share = ((code * 7) % 10) / 10;
       const stars = bestStarsAt(chapter, rod, inReach.length);
       state.best[code] = fishOf(player, code, stars, share);

@@ -125,7 +125,7 @@ const struggling: Light[] = [
   },
 ];
 
-/** Rocking waves, and the reflection of sun or moon, which begins at (0, 0) and widens towards the viewer. */
+/** Rocking waves, and the reflection of sun or moon, which begins just below (0, 0) and widens towards the viewer. */
 function water(light: string, glitter: string) {
   const random = seededRandom(12);
   const crests = times(9, (i): Light => {

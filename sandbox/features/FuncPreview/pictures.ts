@@ -5,7 +5,7 @@ import { disc, line, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 196];
 
-/** Colour of the window's paper. The picture at the top fades into it. */
+/** Colour of the window's paper just below the picture at the top, which fades into it. */
 const PAPER = "#F8EDD7";
 const [SAND, EDGE] = ["#F1DBA8", "#C9AB7B"];
 

@@ -1,4 +1,4 @@
-/** Each drawing's origin is the middle of its base. `goodsPicture` shows 88 to each side of it, and 148 above. */
+/** The gifts and cards stand on (0, 0). `goodsPicture` shows 88 to each side of it, and 148 above. */
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";

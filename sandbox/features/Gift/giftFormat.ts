@@ -40,7 +40,7 @@ export interface Gift {
   /** In items or currencies, if `price` is 0. */
   cost: ResourceAmount[];
   reward: ResourceAmount[];
-  /** Purchases per player; 0: no limit. */
+  /** Purchases per player until the gift is restocked; 0: no limit. */
   limit: number;
   /** Id of the privilege card that a free gift requires; 0: none. */
   privilege: number;

@@ -22,7 +22,7 @@ export default rules({
 
   Attr_UpdateGuideMap(player, { id }) {
     const { seen, knowsAll } = guide(player);
-    // Store only names of existing guides.
+    // Ignore unknown names, so that a client can't fill the store with them.
     if (knowsAll || seen.includes(id) || !Object.hasOwn(player.tables.GuideConfig_module, id))
       return { state: SEEN };
     seen.push(id);

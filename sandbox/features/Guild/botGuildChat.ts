@@ -1,4 +1,7 @@
-/** What bots write in their guild's chat. It is calculated from the time, and sent while a real member is online. */
+/**
+ * What bots write in their guild's chat. Apart from greetings, it is calculated from the time, and sent while a real
+ * member is online.
+ */
 import {
   ChatTypeI,
   chapterOfBotAt,
@@ -29,7 +32,7 @@ import { botTrialFights, boxInfo } from "./trialBoxes";
 const INTERVAL_MS = 4 * MINUTE_MS;
 /**
  * Without news, bots write only in one interval out of this many. Which one changes each time: otherwise the same bots
- * would always get the turn.
+ * might always get the turn.
  */
 const SMALL_TALK_EVERY = 4;
 const hasSmallTalk = (interval: number) =>

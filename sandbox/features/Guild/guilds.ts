@@ -160,7 +160,7 @@ export function combatOf(player: Player) {
 function memberRecord(player: Player, { position, active, joined }: Membership): Records["GuildMember"] {
   const { playerId, name, head, useAppearance, serverId, career } = shortProfileOf(player);
   const away = offlineSince(player);
-  // A bot counts as online when it joins, even if its schedule says otherwise.
+  // A bot counts as having been online when it joined, even if its schedule says otherwise.
   const left = player.isBot && away > 0 ? Math.max(away, joined) : away;
   return {
     playerId,

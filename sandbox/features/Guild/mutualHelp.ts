@@ -203,8 +203,8 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   if (today[helpId].status.some(({ key }) => key === level)) refuse("Guild_SeekHelpTypeRepetition");
   if (count >= player.row("t_Faction", guild.level).helpLimit) refuse("Guild_ErrorData");
   today[helpId].status.push({ key: level, value: 1 });
-  // A player has only one open request of each kind. Yesterday's may still be open: replace it, and remove it from the
-  // members' lists before the chat message adds the new one there.
+  // A player has only one open request of each kind, so replace an earlier one. Update the members' lists before the
+  // chat message arrives: they would ignore it if they still contained a request whose upgrade has ended early.
   const state = memberRequests(player.realm, guildIdOf(player));
   state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), request];
   sendHelpRequestsToMembers(player.realm, guildIdOf(player));

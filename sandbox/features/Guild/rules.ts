@@ -155,7 +155,6 @@ function makeRoom(realm: Realm) {
   return guildId;
 }
 
-/** For sorting recommendations. */
 function livelinessOf(realm: Realm, id: number) {
   const members = membersOf(realm, id);
   const isLed = members.some((one) => one.id === guilds(realm, id).leaderId && isActivePlayer(one));

@@ -22,7 +22,7 @@ import { TRIAL_FIGHT, TRIAL_TICKETS, TrialBox, trialBoxKinds } from "../Guild/tr
 import { bestOf, boxesOf, boxInfo, countBoxes, earnBoxes } from "../Guild/trialBoxes";
 import { rankPlayers, rankRow } from "../Rank/leaderboards";
 
-/** For each fight, however it ends. */
+/** Also for a lost fight, but not if the player leaves it. */
 const FIGHT_PAY = [amountOf("merit", 10)];
 
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);

@@ -60,7 +60,7 @@ export function giveReward(
   showReward(player, grant(player, useful, reason), from, early);
 }
 
-/** For rewards that no pop-up shows: a toast names what is stored. Returns the rest. */
+/** A toast names what is stored; `giveReward` shows it in its pop-up. Returns the rest. */
 export function keepUnusableRewards(player: Player, reward: readonly ResourceAmount[]) {
   const [useful, early] = keepUnusable(player, reward);
   if (early.length > 0) {

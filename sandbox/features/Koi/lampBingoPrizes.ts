@@ -29,7 +29,8 @@ export const draws = [
 const upTo = Array.from({ length: SIDE }, (_, i) => i);
 const at = (row: number, column: number) => row * SIDE + column + 1;
 /**
- * `places`: numbers of the lamps. In the order around the board: a diagonal, the rows, the other diagonal, the columns.
+ * `places`: from 1, row by row. The lines are in the order around the board: a diagonal, the rows, the other diagonal,
+ * the columns.
  */
 export const lines = [
   { places: upTo.map((i) => at(SIDE - 1 - i, i)), reward: diamonds(10) },

@@ -105,7 +105,7 @@ const writingDesk = () =>
 const inn = house({ levels: 2, width: 150, taper: 30, wall: "#A8683C", roof: "#35505A" });
 const pagoda = house({ levels: 4, width: 84, taper: 12 });
 
-/** At the top of a window; loaded only when that window opens. */
+/** At the top of a window or notice; loaded only when it is shown. */
 const banner = (width: number, height: number, hour: "morning" | "dusk" | "night", things: string) => ({
   ...vista(width, height, hour, 0.78, () => scaled(width / 2, height - 20, height / 210, things)),
   scale: 1.25,

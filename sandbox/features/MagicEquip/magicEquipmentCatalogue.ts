@@ -5,7 +5,7 @@ import { MAX_STARS } from "../Battle/skills/catalogue/numbering";
 
 type SkillName = keyof typeof MAGIC_SKILLS;
 
-/** One name and one skill per stage. */
+/** Names and skills by stage. */
 const slotDesigns: [Slot, names: string, skills: (SkillName | undefined)[]][] = [
   [Slot.Attack, "裁雾剑 断虹剑 衔月剑 含霆剑", ["soulSword", "soulSword", "moonWheel", "thunderPearl"]],
   [Slot.Cap, "栖霞冠 簪星冠 承露冠 朝晖冠", fromSecondStage("fortune")],

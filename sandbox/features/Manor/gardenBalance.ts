@@ -90,7 +90,7 @@ export const buildings = Object.fromEntries(
   ]),
 );
 
-/** `Number`: the limit of free manure. `Harvest`: a bonus on all harvests. */
+/** `Number`: the limit of free manure. */
 export enum EffectKind {
   Number = 1,
   Harvest = 2,

@@ -34,7 +34,9 @@ import { startManureTimer } from "./supplies";
  * `min` and `max`.
  */
 const WAIT = { first: 20, min: 5 * 60, max: 60 * 60 };
-/** One ripe plant in `oneIn` attracts a bot thief, at most `aDay` per day. */
+/**
+ * After the very first bot thief, one ripe plant in `oneIn` attracts another, unless `aDay` have already come that day.
+ */
 const THIEVES = { oneIn: 4, aDay: 2 };
 /**
  * Power of bot thieves relative to the garden owner's. The very first thief is below `sure`, later ones are between
@@ -153,7 +155,7 @@ function endOwnTheft(player: Player) {
     return;
   }
   const { guard, beds } = manorState(owner);
-  // If the owner is fighting the thief at the moment, the theft lasts until the fight's time limit.
+  // The owner's fight with the thief makes the theft last longer, at most until the fight's time limit.
   if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
   else {
     // Handle only the end of this theft. Other events in the robbed manor are handled when it is next updated.

@@ -85,7 +85,7 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
   return { playerId, name, head, useAppearance, serverId, grade, ...statusOf(lands, player) };
 };
 
-/** Manors to steal from. Each refresh lists the next ones, if there are enough. */
+/** Prefers active players' manors. Each refresh lists the next ones, if there are enough. */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");
   const others = player.world.read(() =>

@@ -105,7 +105,6 @@ test("an owner who catches a thief, also one from another server, loses nothing,
     owner: [6, 2],
   });
 
-  // The same thief steals from another bed, and succeeds this time.
   world.skip(plant(owner, 2));
   const again = { ...theft, id: 2 };
   thief.request("DrugManor_StealDrug", again);
@@ -126,7 +125,7 @@ test("a garden's owner whose fight was ended by a reload still finds the thief, 
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const { battleInfo } = owner.request("DrugManor_StartChallenge", fight);
   world.skip(30 * SECOND_MS);
-  // A repeated tap on "fight" returns the same fight.
+  // During a fight, another request returns the same fight, whichever bed it names.
   expect(owner.request("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
   expect(manorOf(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());

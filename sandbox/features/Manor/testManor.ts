@@ -5,10 +5,7 @@ import { bedsAt, PLANTS } from "./gardenBalance";
 import { addManorLog, manorState, type Planting, rememberEnemy } from "./manorState";
 import { beginTheft } from "./manorTimeline";
 
-/**
- * The plant (index in `PLANTS`) and the minutes until it is ripe, negative if it is ripe already; undefined for an
- * empty bed.
- */
+/** `minutes`: until the plant is ripe; negative if it is ripe already. Undefined for an empty bed. */
 const TEST_BEDS: ([plantIndex: number, minutes: number] | undefined)[] = [
   undefined,
   [0, 8],
@@ -17,8 +14,7 @@ const TEST_BEDS: ([plantIndex: number, minutes: number] | undefined)[] = [
   [0, 3],
   [2, -30],
 ];
-/** A thief is stealing from the bed with this number. */
-const ROBBED = 4;
+const ROBBED_BED = 4;
 
 export function prepareManor(player: Player, level: number, buildingLevel: number) {
   const state = manorState(player);
@@ -38,7 +34,7 @@ export function prepareManor(player: Player, level: number, buildingLevel: numbe
   const [thief, enemy, neighbour] = [0, 1, 2].map((which) =>
     repeatableDice(player, `Manor ready-made ${which}`).pick(bots),
   );
-  const robbed: Planting | undefined = state.beds[ROBBED];
+  const robbed: Planting | undefined = state.beds[ROBBED_BED];
   if (robbed) beginTheft(player, robbed, thief, now);
   rememberEnemy(player, enemy);
   addManorLog(player, ManorLogType.WasRobbed, [12], now - 7 * 3600, enemy);

@@ -50,7 +50,7 @@ export function findsOf(before: Ground, after: Ground, place: number, tool: Mine
   });
 }
 
-/** `depth` determines the size of crystal heaps. In the result, `amountEx` is the bonus of the privilege card. */
+/** `amountEx` is the bonus of the privilege card. */
 export function rewardsFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
   const bonus = measure(player, "MineGain") / HUNDRED_PERCENT;
   return finds.map(({ place, slot, prize }) => {

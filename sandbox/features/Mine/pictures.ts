@@ -101,7 +101,6 @@ export const pictures: Record<string, SvgPicture> = {
     box(CELL, CELL, 4, 14, paint("#FF6A4A", "#FF8A6E", 5)).replace("fill=", 'fill-opacity=".22" fill='),
   ),
   autoShaft: sharpPicture(584, 180, () => shaftView(584, 180)),
-  /** An animal of the neighbouring den looks out through this window. */
   denDoor: sharpPicture(
     192,
     64,

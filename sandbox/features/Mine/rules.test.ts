@@ -47,7 +47,7 @@ const groundAndDepth = (hero: TestPlayer) =>
 const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
   hero.request("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
-/** Cells of rooms of which only one of both rows is visible. */
+/** Cells of rooms of which only one of the two rows is visible. */
 const cutRooms = (ground: Ground) =>
   ground.filter(
     (cell, index) => isRoom(cell) && new Set(roomAt(ground, index).places.map(groundRowOf)).size === 1,

@@ -22,7 +22,6 @@ const GOLD = COLOR.bronzeLight;
 const FIRE = "#FF9A4A";
 const EARTH = "#C89070";
 
-/** On a miner's forehead. */
 const LAMP = `
     lamp: head 6 -74 0
       glow #FFE9A0/95 16 0 44 44

@@ -1,4 +1,7 @@
-/** All players' damage to the bounty boss adds up to rewards for all. The boss gets harder with the server's age. */
+/**
+ * All players' damage to the bounty boss adds up to rewards for everybody who fought. The boss gets harder with the
+ * server's age.
+ */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import {
   BOTS_PER_REALM,

@@ -62,7 +62,7 @@ function beatable(player: Player) {
   return chosen.toSorted((a, b) => order.indexOf(a.id) - order.indexOf(b.id));
 }
 
-/** `round`: number of the cycle. `since`: when a real player's yard was opened, in seconds. */
+/** `since`: when a real player's yard was opened, in seconds. */
 export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
   const random = repeatableDice(owner, `Parking ${pos} ${round}`);
   const [isEmpty, delay] = [random.next() < EMPTY, random.next()];

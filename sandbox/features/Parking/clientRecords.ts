@@ -81,7 +81,7 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
   };
 }
 
-/** After a fight. */
+/** After a failed attack. */
 export function sendParkedMount(owner: Player, pos: number) {
   const stay = yardOf(owner).stays[pos];
   const parker = stay && owner.world.player(stay.playerId);

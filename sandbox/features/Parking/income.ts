@@ -45,7 +45,7 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
   return Math.floor((reward * seconds) / 60);
 }
 
-/** A parked mount may find an item every three hours. */
+/** A parked mount may find an item every three hours, for `EARNING_HOURS.full` hours at most. */
 export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
   const random = repeatableDice(owner, `Parking finds ${start} ${mountId}`);
   const hours = Math.min((until - start) / HOUR_SECONDS, EARNING_HOURS.full - before / HOUR_SECONDS);

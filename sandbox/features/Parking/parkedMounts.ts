@@ -1,4 +1,7 @@
-/** Past events, such as the end of a stay, are only calculated when the yard's data are next needed. */
+/**
+ * Past events, such as the end of a stay, are calculated when the yard's data are next needed, or at the next regular
+ * check.
+ */
 import {
   attribute,
   chapterOfBotAt,

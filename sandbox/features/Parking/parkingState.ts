@@ -1,6 +1,5 @@
 import { isOpen, type Player, stateById, storedState } from "#rules";
 
-/** Of a parked mount. */
 export interface Stay {
   playerId: number;
   mountId: number;

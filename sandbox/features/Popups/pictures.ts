@@ -16,7 +16,7 @@ import {
   verticalGradient,
 } from "../../art/svg";
 
-/** Of text bubbles. It is dark to stand out from the paper-coloured windows. */
+/** Dark, to stand out from the paper-coloured windows. */
 const tipsBackground = () =>
   box(64, 64, 1, 16, paint(COLOR.night)) + box(64, 64, 3, 14, paint("none", COLOR.bronze));
 
@@ -46,11 +46,9 @@ function banner() {
   return mirrored(520, silk + seam) + place(90, 4, plaque(340, 88));
 }
 
-/** Of a level-up. */
-const risingTitle = () =>
+const levelUpTitle = () =>
   place(10, 2, plaque(340, 88)) + scaled(20, 24, 0.8, titleClouds()) + place(146, 12, icon("up", 68, "gold"));
 
-/** Background for a single object. */
 const halo = () =>
   ring(88, 88, 86, verticalGradient(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
 
@@ -88,5 +86,5 @@ export const pictures: Record<string, SvgPicture> = {
 export const files: Record<string, SvgPicture> = {
   "UI/AwardShow/gongxihuode.png": pictures.silkBanner,
   "UI/Joystick/ground.png": sharpPicture(300, 300, joystickBackground),
-  "UI/UpLevel/title.png": sharpPicture(360, 92, risingTitle),
+  "UI/UpLevel/title.png": sharpPicture(360, 92, levelUpTitle),
 };

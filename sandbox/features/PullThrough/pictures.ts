@@ -56,7 +56,6 @@ const eye = () => [
   cloudSea(720, 1360, 1600, "#A8A4C8"),
 ];
 
-/** After a breakthrough; clear if it succeeded. */
 const outcome = (isClear: boolean) => [
   gradientShape(
     "M0 0H548V260H0Z",

@@ -84,7 +84,7 @@ const hallOfFame = podium(
   56,
 );
 
-/** Behind the podiums of rankings that open as windows of their own. */
+/** Podiums of rankings that open as windows of their own. */
 const titles: Partial<Record<RankType, SvgPicture>> = {
   [RankType.Tower]: podium({ 0: "#26306A", 35: "#6A80C0", 72: "#FFDCC8" }, "#F8E4E0", () => [
     stars(WIDTH, 150, 30),

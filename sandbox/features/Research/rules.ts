@@ -52,7 +52,7 @@ function requireIdle(player: Player) {
   if (researchState(player).running) refuse("Research_ResearchOnGoing");
 }
 
-/** For no more than the time left. Returns the seconds bought. */
+/** For no more than the time left. Returns the seconds to subtract. */
 function buyTime(
   player: Player,
   left: number,

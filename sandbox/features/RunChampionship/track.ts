@@ -5,17 +5,15 @@ import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 
 export const SEGMENT_METRES = 100;
-/**
- * The first segment is as hard as the fights of chapter `first`, and each further segment is `step` chapters harder.
- */
+/** The first segment suits players at chapter `first`, and each further one is `step` chapters harder. */
 const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 
 /** Of a typical player. */
 export const expectedMetresAt = (chapter: number) =>
   SEGMENT_METRES * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
 
-/** Each distance mark pays the gold income of `MINUTES` minutes, and `STAMINA` stamina. */
-const MINUTES = 2;
+/** Reward for each distance mark. */
+const GOLD_MINUTES = 2;
 const STAMINA = 10;
 
 export const segments = oneTo(
@@ -27,7 +25,7 @@ export const segments = oneTo(
     chapter,
     meter: SEGMENT_METRES * place,
     fightId: 201_000 + place,
-    reward: [amountOf("gold", MINUTES * goldPerMinute(chapter)), amountOf("stamina", STAMINA)],
+    reward: [amountOf("gold", GOLD_MINUTES * goldPerMinute(chapter)), amountOf("stamina", STAMINA)],
   };
 });
 
@@ -41,7 +39,7 @@ const WAVES = [
   [monsterId("scorpion", "elite"), scorpion],
 ];
 
-/** That a typical player needs for a segment: `first`, plus `each` for every chapter of difficulty. */
+/** That a typical player fights in a segment, without the runs. */
 const SECONDS = { first: 13, each: 1 / 25 };
 
 /** `cost` is only the HP that the hero loses to the monsters: the heat also costs HP. */

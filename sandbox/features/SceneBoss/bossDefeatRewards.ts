@@ -1,4 +1,3 @@
-/** For everybody who has helped to defeat the boss. */
 import {
   dice,
   grant,
@@ -101,10 +100,7 @@ export function dropsIn(league: Realm, sceneId: number) {
     .sort((a, b) => a.recordMs - b.recordMs);
 }
 
-/**
- * Those who have damaged the boss but left the fight or the game are rewarded by mail. Everybody in the valley is
- * notified.
- */
+/** Those who have damaged the boss but left the fight or the game are rewarded by mail. */
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);
   const helpers = ranks.flatMap(({ player, value }, i) =>

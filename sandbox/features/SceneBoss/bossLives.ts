@@ -39,7 +39,6 @@ const FIRST_WAKING_MS = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];
 
-/** First waking after `time`. */
 function nextWaking({ isChief, index }: Boss, time: number) {
   if (!isChief) {
     const every = ORDINARY.every * SECOND_MS;
@@ -54,7 +53,6 @@ function nextWaking({ isChief, index }: Boss, time: number) {
   return midnight + next;
 }
 
-/** Last waking up to `time`. */
 function lastWaking(boss: Boss, time: number) {
   const every = (boss.isChief ? CHIEF.every : ORDINARY.every) * SECOND_MS;
   const before = nextWaking(boss, time - every);
@@ -125,7 +123,7 @@ export interface DamageRanking {
   value: number;
 }
 
-/** Players and bots by damage since the boss last woke, highest first. */
+/** Players and bots by damage score since the boss last woke, highest first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = botFightersOf(league, boss, valleyOf(boss), life.born);
   const seconds = secondsUnderAttack(life, time);

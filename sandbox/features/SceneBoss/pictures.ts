@@ -42,10 +42,7 @@ function headOf(boss: Boss, figure = figureOf(boss)) {
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
 }
 
-/**
- * The client shows the boss at this scale. The factor 0.52 must be the scale of `spLoader` in the screen
- * `SceneBossMainView`.
- */
+/** At this scale the client shows the awake boss: 0.52 must be the scale of `spLoader` in `SceneBossMainView`. */
 const sizeOf = (boss: Boss, { scale }: Figure) => (0.52 * scale * boss.size) / 100;
 
 const sleeping = (boss: Boss) => {

@@ -16,10 +16,7 @@ import { botsInValley, cachedProfileOf, calculateOnePower, type Presence } from 
 import { type Boss, type Valley, valleys } from "./valleys";
 
 const TICK_ALARM = "SceneBoss.beat";
-/**
- * Between two updates of all bosses' HP to the players in a valley. Those who fight also get the HP of their boss every
- * second.
- */
+/** For all bosses of a valley. Players who fight get their own boss's HP every second. */
 const HP_UPDATE_SECONDS = 3;
 /** Every `every` seconds a bot may speak: about two lines a minute. */
 const TALK = { every: 24, chance: 0.8 };
@@ -92,7 +89,6 @@ export function visiblePeople(league: Realm, valley: Valley, wasEmpty = false) {
   return people;
 }
 
-/** Since the last update: who is there, where they are, and which boss they fight. */
 export function sendPeopleChanges(league: Realm, valley: Valley) {
   const known = sentPeopleIn(league, valley);
   const [before, now] = [known.get() ?? new Map<Player, Presence>(), peopleIn(league, valley)];

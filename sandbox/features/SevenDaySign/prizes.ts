@@ -2,7 +2,6 @@ import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/App
 import { amountOf, coupons, itemAmount } from "../../currenciesAndMaterials";
 import type { AppearanceRow } from "../Appearance/appearanceCatalogue";
 
-/** For the seventh day. */
 export const lanternFrame = {
   type: AppearanceType.HeadFrame,
   id: 81,

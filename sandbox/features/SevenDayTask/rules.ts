@@ -112,7 +112,7 @@ const lifecycleOf = (week: Week) => ({
   },
   end(player: Player) {
     const owed = [...finish(player, week), ...openChests(player, week)];
-    // The client doesn't use the list of running activities for these tasks.
+    // The client's model of these tasks doesn't follow the list of running activities.
     player.push("Activity_UpdateData", { type: ActivityType[week], endState: true });
     return owed;
   },

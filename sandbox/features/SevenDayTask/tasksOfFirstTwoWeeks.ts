@@ -22,7 +22,6 @@ export const DAYS = 7;
 export const POINTS = 4;
 const POINTS_PER_CHEST = 20;
 
-/** In the last chest of the first week. */
 export const discipleTitle: TitleAward & { itemId: number } = {
   id: 91,
   name: "入室弟子",

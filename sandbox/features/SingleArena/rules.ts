@@ -168,7 +168,7 @@ export default rules({
     },
   },
 
-  /** Ready-made test players get no tickets for the items with which they are created. */
+  /** Ready-made test players get no tickets for the pieces that are counted when they are created. */
   counterIncreased: {
     FurnaceEquipTimes(player, pieces) {
       if (!player.hasSession || !isOpen(player, "SingleArena")) return;

@@ -1,7 +1,6 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { AppearanceRow, TitleAward } from "../Appearance/appearanceCatalogue";
 
-/** The first two are rewards for places in the daily ranking, the last is sold in the shop. */
 export const titles: TitleAward[] = [
   { id: 81, name: "擂台之主", picture: "victory", color: 11, obtainDesc: "本服擂台日榜第1名获得" },
   { id: 82, name: "擂台好手", picture: "honor", color: 7, obtainDesc: "本服擂台日榜前10名获得" },

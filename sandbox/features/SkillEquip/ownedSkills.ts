@@ -1,6 +1,5 @@
 import { LevelsAndPlans } from "../SkillsAndPets/LevelsAndPlans";
 
-/** Also the loadouts that say which of the skills are used. */
 export const ownedSkills = new LevelsAndPlans({
   module: "SkillEquip",
   ticket: "skillTickets",

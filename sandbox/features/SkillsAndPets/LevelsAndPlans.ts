@@ -52,7 +52,7 @@ interface RosterOptions<Row> {
 }
 
 /**
- * Rules that skills and pets share: fragments raise their levels, and loadouts define which five are used in battle.
+ * Rules that skills and pets share: fragments raise their levels, and loadouts define which of them, up to five, fight.
  */
 export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
   private readonly state;
@@ -206,7 +206,6 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return (plans[current] ??= { id: current, name: "", squads: {} });
   }
 
-  /** `id` 0 empties the slot. */
   place(player: Player, { id = 0, pos = 0 }) {
     requireOpen(player, this.options.module);
     this.requireSlot(player, pos);

@@ -47,7 +47,6 @@ const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" }
 
 export type Levels = Record<number, Level>;
 
-/** `token`: the item that pays for the festival's draws. */
 export const gameDisplayOptions = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,
   gameName: NAMES[gameType],

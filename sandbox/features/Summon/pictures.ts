@@ -9,7 +9,7 @@ const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
 const AD = { width: 548, height: 240, zoom: 0.87 };
-/** The y from which `glimpse` shows each background, so that no roof is cut off. */
+/** The y from which `glimpse` shows each background: below the roofs, so that none is cut through. */
 const TOPS = { 2: 240, 3: 212, 4: 212 };
 
 /** The middle of the background with a still picture of the animation, for the windows of videos and chances. */

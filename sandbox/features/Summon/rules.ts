@@ -33,7 +33,7 @@ type SummonProgress = Required<Records["SummonRecord"]>;
  */
 const MAX_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
-/** For tasks and events. */
+/** All count the same; a task or event may use any of them. */
 const SUMMON_COUNTERS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
 
 const progressByType = storedState("Summon", (): Partial<Record<number, SummonProgress>> => ({}));

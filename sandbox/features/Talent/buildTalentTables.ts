@@ -52,7 +52,7 @@ function talentsOf({ paidWith, steps, floors, meridians }: Tree, tree: number) {
   });
 }
 
-/** The talents by tree, floor and id, and each talent's bonus and price. */
+/** `trees`: by tree, floor and id. */
 export function talentTables(trees: Tree[]) {
   const talents = trees.flatMap(talentsOf);
   const floorsOf = (type: number) => {

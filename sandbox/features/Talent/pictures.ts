@@ -20,7 +20,6 @@ const ORBS = {
 
 const LINES = { dim: 'fill="#0E1A22" opacity=".66"', lit: 'fill="#FFE19A"' };
 
-/** Background behind the talents. */
 function night(sky: string, horizon: string, light: string, beside: string) {
   const rings = times(4, (i) =>
     disc(308, 290, 170 + 62 * i, `${paint("none", light, 2)} stroke-opacity="${0.3 - 0.06 * i}"`),

@@ -50,7 +50,7 @@ import {
 const RANDOM_NUMBERS = { count: 1000, below: 10_000 };
 /** On slow phones a fight can take up to this many times its time limit. */
 const MAX_SLOWDOWN = 2;
-/** Seconds after an invitation in the chat at which two bots join (earliest and latest). */
+/** Earliest and latest arrival of the first and the second bot, in seconds after an invitation. */
 const ARRIVALS = [
   [3, 6],
   [8, 12],

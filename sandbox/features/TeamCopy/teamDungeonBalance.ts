@@ -85,5 +85,5 @@ export const fights = oneTo(COPY_LEVELS).map((level) => ({
   autoUseSkill: ALWAYS_AUTO_CAST,
 }));
 
-/** The chapter that a bot must have won to be useful at a level. */
+/** In which a player with normal progress beats the level. */
 export const teamDungeonChapter = chapterOf;

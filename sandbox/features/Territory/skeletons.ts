@@ -1,5 +1,3 @@
-/** Effects at the tower, the research pavilion and the mine. */
-
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
   FULL_TURN,

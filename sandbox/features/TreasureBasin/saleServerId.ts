@@ -1,6 +1,6 @@
 import { gameServers } from "../../servers/serverList";
 
-/** On the sale server everything is sold for coupons, and coupons for money. */
+/** On this server, offers cost coupons, which are sold for money. */
 export const SALE_SERVER = 16;
 
 const ordinaryServers = [
@@ -8,7 +8,7 @@ const ordinaryServers = [
   ...gameServers.flatMap(({ merged = [] }) => merged.map(({ unit_server_id }) => unit_server_id)),
 ].filter((id) => id !== SALE_SERVER);
 
-/** Offers are paid with coupons on every server that isn't in these lists. */
+/** The sale runs on every server that isn't in these lists. */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },
   { name: "Not0.1Servers", valueArray: ordinaryServers },

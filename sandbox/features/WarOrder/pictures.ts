@@ -78,7 +78,7 @@ const padlock = draw(`line ink 30 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
   shape #7A3A0E M-6 6L6 6L9 30L-9 30Z`);
 
 /**
- * Made of wood, centred on (0, 0), 700 px wide. The lower one also has the part of the scroll that isn't unrolled yet.
+ * Centred on (0, 0), 700 px wide. `isThick`: the lower one, which holds the part of the scroll that isn't unrolled yet.
  */
 function roller(height: number, isThick: boolean) {
   const [half, knob, ring] = [height / 2, height * 0.3, height * 0.38];

@@ -7,7 +7,7 @@ import { opensAt } from "../../balance";
 import { eventPrizes, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** The event's window opens by itself when the player reaches these chapters. No other offer does. */
+/** The event's window opens by itself when the player reaches these chapters. No other offer opens there. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 
 /** From the day on which the event is unlocked. */
@@ -77,7 +77,7 @@ export const stages: Stage[] = [
 const FIRST_RECORD = 73_000;
 
 /**
- * `homologousMark` of the first stage's pack. Numbers up to 18 belong to gifts that the client offers after certain
+ * `homologousMark` of a pack in the first stage. Numbers up to 18 belong to gifts that the client offers after certain
  * chapters.
  */
 const FIRST_MARK = 19;

@@ -23,7 +23,6 @@ const CHANGING_GET_ACTIONS = ["feedBack", "feedBackUpdate", "mvOrder"];
 
 /** Requests are signed forms, replies are compressed JSON. */
 export class Backend {
-  /** The latest requests, newest last. */
   readonly calls: RecordedCall[] = [];
   private actions: Map<string, WebAction>;
 

@@ -106,7 +106,6 @@ export abstract class Owner {
     return Math.ceil(this.now() / SECOND_MS);
   }
 
-  /** The design tables: `player.tables.t_item[code]` is an item's row. */
   get tables() {
     return this.world.tables;
   }

@@ -73,7 +73,7 @@ export class Transaction {
   requesterState?: RestorableRecord;
 
   constructor(
-    /** For all code in the transaction. It doesn't advance meanwhile. */
+    /** Doesn't advance during the transaction. */
     readonly time: number,
     readonly outer?: Transaction,
   ) {

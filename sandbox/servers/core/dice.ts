@@ -6,7 +6,7 @@ import type { Owner } from "./Player";
 const drawCounts = storedState<Record<string, number>, Owner>("core.dice", () => ({}));
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
-/** The numbers don't depend on how many other features have drawn. A refused request uses none up. */
+/** Other features' draws don't change the numbers. A refused request uses none up. */
 export function dice(owner: Owner, feature: string) {
   const seed = seedOf(`${owner.world.seed} ${owner.id} ${feature}`);
   return new Dice(() => {

@@ -113,7 +113,7 @@ export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 /** If it returns a text, the tester sees it. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
 
-/** Functions and values through which the core asks and informs a feature. */
+/** Functions through which the core asks and informs a feature. */
 export interface Hooks {
   /**
    * The feature's part of the field `baseData` in the login data. Records to which several features contribute are

@@ -6,8 +6,8 @@ import { SECOND_MS } from "./time";
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
  * Per player. `counted`: reports that took effect. Once there are this many, a report with a lower number than all of
- * them is rejected, because it may have taken effect before. `unheard`: reports that the client resent before a login,
- * so that the player doesn't see the reply.
+ * them is rejected, because it may have taken effect before. `unheard`: reports that the client resent before a login;
+ * the player doesn't see the replies.
  */
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 

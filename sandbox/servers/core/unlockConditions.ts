@@ -36,7 +36,7 @@ export function requireOpen(
   if (!isOpen(player, module)) refuse(error);
 }
 
-/** Open modules never close again. */
+/** A module stays open even if its conditions are no longer fulfilled. */
 export function isOpen(player: Player, module: ModuleName | number) {
   const id = typeof module === "number" ? module : ModuleId[module].id;
   const row = player.tables.t_module[id];

@@ -8,7 +8,6 @@ const MAX_UNACKNOWLEDGED = 2000;
 /** Survives a lost connection: the client can resume it on a new one. */
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
-  /** Undefined while the connection works. */
   disconnectedAt?: number;
   /** Number of the last packet. The client counts received packets, and sends its count to resume the session. */
   sent = 1;

@@ -124,7 +124,6 @@ export class ViewManager {
     return ViewManager.classes.has(name);
   }
 
-  /** By the names of their classes. */
   static register(classes: Record<string, ViewClass>) {
     for (const [name, kind] of Object.entries(classes)) ViewManager.classes.set(name, kind);
   }

@@ -5,7 +5,6 @@ import { type UIComponent, UIRoot } from "#uikit";
 /** A part with at most this many children isn't drawn by itself, but together with others. */
 const FEW_CHILDREN = 3;
 
-/** A task that can pause at each `yield`. */
 export type Steps = Generator<void, void, void>;
 
 /**

@@ -21,7 +21,6 @@ export type ViewNamed<Name> = Name extends keyof Views ? Views[Name] : View;
 
 export type AnyArgs = ViewArgs & Record<string, any>;
 
-/** Its own `_args`, and those that every screen takes. */
 export type ViewArgsOf<Name> = Name extends keyof Views
   ? Views[Name] extends { _args: infer Own }
     ? keyof Own extends never

@@ -13,5 +13,7 @@ export function withDesign<A extends DesignPath, Base extends View>(Base: new ()
   return DesignedView as unknown as new () => WithTypedDesign<A, Base>;
 }
 
-/** For screens without a window frame: `class LoginView extends viewOf("Login/LoginView")`. */
+/**
+ * For the login's screens, and the game's without a window frame: `class LoginView extends viewOf("Login/LoginView")`.
+ */
 export const viewOf = <A extends DesignPath>(address: A) => withDesign(View, address);

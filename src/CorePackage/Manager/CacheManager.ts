@@ -59,7 +59,6 @@ export class CacheManager {
     return CacheManager.loaded.get(keyOf(path, kind)) as Asset<Kind> | undefined;
   }
 
-  /** For developers. */
   static makeMirror() {
     console.log("---- [RemoteCaches] makeMirror ----");
     CacheManager.mirror = new Set(CacheManager.loaded.keys());

@@ -26,7 +26,6 @@ interface SoundRow {
   interval?: number;
 }
 
-/** `from`: start position in seconds; `force`: strength from 0 to 1, where weaker sounds are softer and duller. */
 type SoundOptions = Pick<PlayOptions, "from" | "force">;
 
 interface Music {
@@ -160,7 +159,7 @@ export class SoundManager {
     if (!isOpen) SoundManager.stopAllSound();
   }
 
-  /** Called each time a screen with its own music is opened. */
+  /** Also called when an open screen is opened again. */
   static openViewByBgm(key: string | number, view: string) {
     if (!SoundManager.UISoundConfig?.[key]) return reportMissingSound("配置表没有这个背景音乐：", key);
     if (SoundManager.screens.at(-1)?.view === view) return;
@@ -185,7 +184,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** For an open screen, for example when a boss appears. */
+  /** For an open screen, for example during a long boss fight. */
   static changeBgm(view: string, key: string | number) {
     const screen = SoundManager.screens.find((screen) => screen.view === view);
     if (!screen || screen.key === key) return;

@@ -8,7 +8,7 @@ interface Owner {
   cancelCallbacks: Set<() => void>;
 }
 
-/** Closed screens' assets stay loaded for at most this long, because many screens are opened again soon. */
+/** Closed screens keep their assets for at most this long, because many are opened again soon. */
 const MAX_KEEP_SECONDS = 1200;
 /** Seconds by which that limit falls each time memory runs low, and its minimum. */
 const KEEP_REDUCTION = 180;
@@ -18,7 +18,7 @@ const SKELETON_KEEP_SECONDS_WITHOUT_CACHE = 10;
 
 /**
  * Records which assets each owner uses. An owner is a screen (by its `SymbolId`), or anything else with a beginning and
- * an end. Assets that no open owner uses are freed after a while.
+ * an end. Assets that no open owner uses are released after a while.
  */
 export class UICacheManager {
   private static readonly owners = new Map<string, Owner>();

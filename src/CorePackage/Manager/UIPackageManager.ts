@@ -8,7 +8,7 @@ import { AssetUtil } from "../Utils/AssetUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { UICacheManager } from "./UICacheManager";
 
-/** Used by many screens. Loaded before the main screen opens. */
+/** For the main screen and many others. Loaded before the main screen opens. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
 /** For screens that are opened often. Preloaded after the main screen has opened. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
@@ -83,7 +83,7 @@ export class UIPackageManager {
     UICacheManager.takeOutTheTrash(true);
   }
 
-  /** Retries until it succeeds: without the base packages nothing can be shown. */
+  /** Retries until it succeeds: without the base packages, the player can't enter the game. */
   private static loadPermanently(name: string, onLoaded: () => void) {
     const path = UiKitUtil.packagePath(name);
     UIPackageManager.permanentPaths.add(path);

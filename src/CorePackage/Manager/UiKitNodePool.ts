@@ -9,7 +9,7 @@ interface ComponentPool {
 
 /** Keeps UI components that are no longer shown, for reuse by later screens. */
 export class UiKitNodePool {
-  /** By the components' URLs. Only patch scripts add some, before `init` is called. */
+  /** By the components' URLs. Currently empty. Components must be added before `init` is called. */
   static saveNodeTabel: Record<string, ComponentPool> = {};
 
   static init(layer: UIComponent) {

@@ -4,7 +4,7 @@ import { type AssetPriority, DownloadManager } from "./DownloadManager";
 
 declare global {
   interface EventNames {
-    /** The pictures of the skeleton at this path couldn't be loaded. */
+    /** A picture of the skeleton at this path couldn't be loaded. */
     Spine_Texture_error: [path: string];
   }
 }

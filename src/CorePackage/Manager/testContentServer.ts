@@ -88,7 +88,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     },
   });
 
-  /** Advances client and server. */
+  /** Advances client and server. Downloads are completed, unless a fault delays them. */
   async function advance(seconds: number, isDone = () => false) {
     for (let time = 0; time < seconds && !isDone(); time += 0.25) {
       clock.advance(250);

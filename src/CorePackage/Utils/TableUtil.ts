@@ -6,10 +6,7 @@ export type Table<Value = any> = Value[] | Record<string | number, Value>;
 export interface SortKey {
   /** A property; with `level` a path such as "data.lv". */
   key: string;
-  /**
-   * Despite its name, true means descending: larger values first. Only in `sortArrayByCondition`, `insertSort` and
-   * `quickSort` does it mean ascending.
-   */
+  /** Despite its name, true means descending, except in `sortArrayByCondition`, `insertSort` and `quickSort`. */
   asc?: boolean;
   level?: boolean;
 }

@@ -40,12 +40,12 @@ export class DownloadInfoManager {
     increment(this.infoResTable, file);
   }
 
-  /** Called when a file is loaded. */
+  /** To be called when a file is loaded. */
   subToInfoResUrl(file: string) {
     decrement(this.infoResTable, file);
   }
 
-  /** Called when all files of a group are loaded. */
+  /** To be called when all files of a group are loaded. */
   delToInfoResGroup(group: string) {
     delete this.infoResGroup[group];
     delete this.infoResSign[group];

@@ -63,7 +63,6 @@ export class SDKUtil {
   static initAdCallback?: () => void;
 
   static _sdkInited = false;
-  /** A login was requested before the SDK was ready. */
   static _needCallLogin = false;
   static _loginSuccessData: SdkLoginRecord | false = false;
   static _isSdkClosePay = false;

@@ -6,7 +6,6 @@ const CONNECT_TIMEOUT_MS = 10_000;
 
 type Target = [address: string, port: string, protocol: string];
 
-/** Keeps one WebSocket to the game server. */
 export class WebSocketClient {
   onOpen?: () => void;
   onMessage?: (bytes: Uint8Array) => void;

@@ -370,7 +370,6 @@ export class PHPUtil {
     });
   }
 
-  /** The operators' settings for all clients. */
   static getClientPublicSetting(onDone?: () => void, onFailed?: OnReply) {
     send(HttpActionType.GET_CLIENT_PUBLIC_SETTING, {
       params: {
@@ -519,7 +518,6 @@ export class PHPUtil {
     send(HttpActionType.CHECK_IP, { params: {}, filterRepeat: false, ...handlers });
   }
 
-  /** The player's balance on the host's platform. */
   static getPlatformCoin(handlers: WebHandlers) {
     const params = { username: userName() };
     send(HttpActionType.GET_COIN_INFO, { params, filterRepeat: false, ...handlers });

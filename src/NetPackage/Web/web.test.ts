@@ -80,7 +80,6 @@ afterEach(async () => {
   setStorage(original.storage);
 });
 
-/** Returns the calls of the request's handlers. */
 async function outcome(
   options: object = {},
   client: typeof HttpUtil | typeof LoadingHttpUtil = LoadingHttpUtil,

@@ -19,7 +19,7 @@ export function requestWithStallRetry(request: HttpRequest): Promise<HttpRespons
   return new Promise((resolve, reject) => new Transfer(request, resolve, reject));
 }
 
-/** Called when the connection is back. */
+/** Called when the connection to the game server is back. */
 export function retryStalledRequests() {
   for (const one of [...runningTransfers]) one.onReconnect();
 }

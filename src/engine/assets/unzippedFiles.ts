@@ -1,6 +1,6 @@
 import { getFileCache } from "./fileCache";
 
-/** From parcels (zips of many small files), by address. Each is kept until it is requested. */
+/** By address. Each is kept until it is requested. */
 const unpackedFiles = new Map<string, Uint8Array>();
 
 /** How the header of each file in a zip begins, and the length of its fixed part. */

@@ -10,7 +10,6 @@ const ORIGIN: Point = { x: 0, y: 0 };
 
 /** Starts as soon as it has settings. */
 export class ParticleSystem extends Component {
-  /** Of each particle. */
   texture: Texture | null = null;
 
   private _settings: ParticleSettings | null = null;
@@ -80,7 +79,7 @@ export class ParticleSystem extends Component {
     const space = type === PositionType.Relative ? this.node.parent : null;
     if (this.lastPosition) {
       const { x, y } = this.node.globalToLocal(this.lastPosition, space);
-      // If a parent has scale 0, the coordinates are infinite. Then the particles aren't moved.
+      // If the node or a parent has scale 0, the coordinates aren't finite. Then the particles aren't moved.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
         particle.x += x;

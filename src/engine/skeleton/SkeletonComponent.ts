@@ -117,7 +117,6 @@ export class SkeletonComponent extends Component {
     return node;
   }
 
-  /** For example to bend the picture. */
   set vertexEffect(effect: VertexEffect | null) {
     this.view.vertexEffect = effect;
     this.refreshView();

@@ -93,7 +93,7 @@ export interface KeyframeEntry {
 
 export interface NumberKey extends KeyframeEntry {
   value?: number;
-  /** Older name of `value` for rotations. These take the shorter direction. */
+  /** Older name of `value` for rotations, which then take the shorter direction. */
   angle?: number;
   x?: number;
   y?: number;

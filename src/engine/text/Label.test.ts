@@ -81,7 +81,7 @@ test.each([
     const { left, top, right, bottom } = inkBoundsOf(label);
     expect(Math.abs((left + right) / 2 - x)).toBeLessThan(1.5);
     expect(Math.abs((top + bottom) / 2 - y)).toBeLessThan(1.5);
-    // The character is about 18 units wide and high.
+    // The character is about 18 units wide.
     expect(Math.abs(right - left - 18 - outline)).toBeLessThan(2);
   },
 );

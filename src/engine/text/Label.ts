@@ -48,7 +48,7 @@ export class Label extends Node {
   private runs: readonly TextRun[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
   private source?: TextTextureSource;
-  /** Relative to the upper left corner of the text. */
+  /** `x` from the label's left edge, `y` from the top of the text. */
   private textureBox = { x: 0, y: 0, width: 0, height: 0 };
   /** Pixels per design unit; 0 if the text has changed since it was painted. */
   private paintedResolution = 0;

@@ -8,10 +8,7 @@ export interface TextStyle {
   underline: boolean;
   /** Outline, drawn behind the letters. */
   stroke?: readonly [color: string, width: number];
-  /**
-   * Colour behind the text. The text colour is adjusted to be readable on it or, if the text has an outline, on the
-   * outline.
-   */
+  /** Not drawn: the text colour is adjusted to be readable on it or, if there is one, on the outline. */
   backgroundColor?: string;
 }
 
@@ -84,8 +81,8 @@ export const fontOf = ({ weight, italic }: TextStyle) =>
 
 /**
  * Chinese text can break between any two characters (see `WORDS` for punctuation), other text only between words,
- * unless a word is wider than the line. No paragraph ends with a single Chinese character on a line of its own, unless
- * its lines are very short.
+ * unless a word is wider than the line. If possible, no paragraph ends with a single Chinese character on a line of its
+ * own.
  */
 export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}): TextLayout {
   const limit = options.singleLine ? Number.POSITIVE_INFINITY : (options.width ?? Number.POSITIVE_INFINITY);

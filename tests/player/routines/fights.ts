@@ -48,7 +48,6 @@ function crossArenaButton() {
 
 const mates = () => ModelManager.TeamCopyModel.members;
 
-/** Except those of the chapters. */
 export const fights: Routines = {
   ...Object.fromEntries(copies.map((copy) => [`copy${copy.id}`, clearing(copy)])),
 

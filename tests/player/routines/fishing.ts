@@ -8,7 +8,6 @@ import { hasRedDot, type Routines } from "./Routine";
 const FISHING_VIEW = "FishGameView";
 /** In one visit. */
 const CASTS = 5;
-/** From 0 to 1. */
 const MAX_TENSION = 0.7;
 
 async function fish(finger: Finger) {

@@ -35,7 +35,6 @@ async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   await finger.wait(3);
 }
 
-/** The herb garden. */
 export const manor: Routines = {
   manor: {
     module: "Manor",

@@ -10,7 +10,7 @@ const HOME_BUTTONS = {
   dailyTasks: "MainUIMutual.list_showMutual.0",
 } as const;
 
-/** Until the lucky wheel stops. */
+/** Until the needle has stopped and the prize is shown. */
 const WHEEL_SECONDS = 6;
 
 async function openMenu(finger: Finger, row: number) {

@@ -495,7 +495,7 @@ export class ComponentCompiler {
   }
 }
 
-/** XML elements that aren't displayed objects. */
+/** These XML elements describe the element that contains them. */
 const NOT_SHOWN = new Set(["controller", "transition", "when", "item"]);
 
 const READERS: Record<

@@ -27,7 +27,7 @@ export function readPages(element: Element, attribute: string, controllers: Cont
   });
 }
 
-/** The attribute `pages` says which page each of a used component's controllers shows at first. */
+/** The attribute `pages` says which pages the controllers of a used component show at first. */
 export function readStartPages(element: Element, { controllers = [] }: ComponentData) {
   const all = readPages(element, "pages", controllers).map(({ controller, pages }) => [controller, pages[0]]);
   return all.length > 0 ? Object.fromEntries(all) : undefined;

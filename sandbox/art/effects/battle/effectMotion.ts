@@ -36,7 +36,7 @@ const EASES = {
   pop: (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2,
 };
 
-/** `share`: of the animation's duration. `ease` leads to this pose. Omitted values stay as they were. */
+/** `share`: of the duration, from 0 to 1. `ease` leads to this pose. Omitted values stay as they were. */
 type Keyframe = [share: number, moment: LightState, ease?: keyof typeof EASES];
 type Path = Light["at"];
 
@@ -61,7 +61,6 @@ function glide(keyframes: Keyframe[]): Path {
   };
 }
 
-/** A drawing doesn't move. */
 type LightsOrDrawing = Light[] | string;
 const lightsOf = (content: LightsOrDrawing): Light[] =>
   typeof content === "string" ? [{ drawing: content, at: () => ({}) }] : content;
@@ -112,7 +111,7 @@ export const sprouting = (content: LightsOrDrawing) =>
     [1, { scale: [0.7, 0.2], alpha: 0 }, "fall"],
   );
 
-/** Within the effect's duration. */
+/** All rounds together take as long as one did. */
 export const repeated = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 
@@ -175,7 +174,7 @@ export const orbit = (drawing: string, count: number, width: number, height: num
     },
   }));
 
-/** Copies float up from (0, 0); with a negative height they sink. */
+/** Copies float up from y = 0; with a negative height they sink. */
 export function drift(drawing: string, count: number, width: number, height: number, wind = 0): Light[] {
   const random = seededRandom(count + width);
   return times(count, (i) => {

@@ -16,7 +16,7 @@ export type Flight =
   | { kind: "thrown"; speed: number; angle: number[]; spin?: number }
   /** A `returning` one isn't used up by a hit: between hits it circles above its caster. */
   | { kind: "homing" | "returning"; speed: number; angle: number[]; steering: number }
-  /** Drawn from (0, 0) to the right, `length` long. */
+  /** Drawn from (0, 0) to the right, `length` long. It hits a near target as late as one at the end of the field. */
   | { kind: "beam"; speed: number; length: number; held: number }
   /** Its animation plays once at the target's feet. */
   | { kind: "falling"; lands: number };

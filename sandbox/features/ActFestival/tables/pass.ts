@@ -1,7 +1,7 @@
 import { byPosition, tablePerVariant } from "../../../table";
 import { passStepsByVariant, TRACKS } from "../festivalPrizesAndGoods";
 
-/** The paid tracks. */
+/** Without the free track. */
 export const t_FestivalWarOrder = tablePerVariant(passStepsByVariant, () =>
   byPosition(
     TRACKS.map(({ name, about, price }) => ({

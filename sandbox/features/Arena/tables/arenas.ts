@@ -5,9 +5,9 @@ import { ASSISTS, dans, FIGHT_PAY, TICKET_PRICES, TICKETS } from "../ladderRewar
 import { FIGHT } from "../rows/t_fight";
 
 /**
- * `number`: challenges per day. `number1`: the window that sells tickets only opens while the player has fewer than
- * this many. `count`: speed of a duel that the player has accelerated. `collectionId`: treasures whose skills have no
- * effect.
+ * `number`: free challenges per day. `number1`: the window that sells tickets only opens while the player has fewer
+ * than this many. `count`: speed of a duel that the player has accelerated. `collectionId`: treasures whose skills have
+ * no effect.
  */
 export const t_ArenaConst = table({
   key: "id",

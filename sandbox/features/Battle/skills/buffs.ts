@@ -67,7 +67,7 @@ export const burn = (share: number, seconds: number, more?: More): BuffDesign =>
   ...more,
 });
 
-/** Like `burn`, but the attack of the caster's pets counts too. */
+/** Like `burn`, but the attack of all pets on the caster's side counts too. */
 export const poison = (share: number, seconds: number, more?: More) =>
   burn(share, seconds, {
     buffType: BuffType.Deduct_Hp_Sec,

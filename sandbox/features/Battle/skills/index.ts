@@ -1,4 +1,3 @@
-/** What features need to define their skills. */
 import { SkillType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type { SkillEffectName } from "../../../art/effects/battle";
 import type { Skill } from "./skillFormat";

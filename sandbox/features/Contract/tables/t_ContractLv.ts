@@ -33,8 +33,8 @@ const LEVELS_A_QUALITY = 2.1;
 const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
 /**
- * Chance of each quality for a new attribute. The best possible quality is two above `usual`; the client warns before
- * an attribute of the best quality is replaced.
+ * Chance of each quality for a new attribute. Qualities more than two above `usual` (rounded) don't occur. The client
+ * warns before an attribute of the best possible quality is replaced.
  */
 const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));

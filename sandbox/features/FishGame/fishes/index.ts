@@ -1,4 +1,3 @@
-/** Silhouettes and jumping poses are generated from the drawings. */
 import type { Pair } from "../../../art/figures/figureNotation";
 import { contestFish } from "./contestFishArt";
 import { deepSeaFish } from "./deepSeaFishArt";

@@ -1,7 +1,6 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import type { Gift } from "../giftFormat";
 
-/** By activity type, variant and id. */
 const gifts: Record<number, Record<number, Record<number, Gift>>> = {};
 
 for (const gift of await rowsFromFeatures<Gift>("t_ActivityGift")) {

@@ -2,7 +2,6 @@ import { table } from "../../../table";
 import type { Price } from "../../Recharge/prices";
 import { daysOfIncome, diamonds, type Hue, Tag, valuesOf } from "../giftFormat";
 
-/** Values of `giftType`. */
 const CHAPTER = 1;
 const TOWER = 3;
 const HOURS = 12;

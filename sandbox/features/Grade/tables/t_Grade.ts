@@ -68,7 +68,7 @@ export const t_Grade = table({
       taskId: tasks.map((_, task) => taskId(grade, task)),
       // In total: as much as is planned for the middle of the time that a player spends in the grade.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + nextGradeChapter(grade)) / 2)),
-      // If the next grade belongs to another group, the client plays a long animation for it, otherwise a short one.
+      // If the next grade belongs to another group, `GradeUpView` plays a long animation, otherwise a short one.
       time: group,
     };
   }),

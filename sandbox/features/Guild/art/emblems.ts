@@ -72,7 +72,7 @@ export const EMBLEMS = {
 } satisfies Record<string, { cloth: string; drawing: string }>;
 export type Emblem = keyof typeof EMBLEMS;
 
-/** Inside a round embroidered border. */
+/** Inside a round gold border. */
 export const crest = (name: Emblem, radius: number) => {
   const { cloth, drawing } = EMBLEMS[name];
   return (

@@ -10,8 +10,7 @@ export default [
     condition: opensAfter(opensAt.festivals),
     openType: 1,
     location: 2,
-    // The buttons of short events share one position on the home screen. It shows the one with the lowest `iconSort`,
-    // unless another one is urgent. The surprise gifts come before the lamp pond.
+    // After the surprise gifts, with which it shares one position on the home screen (see `place` in `HomeButton`).
     iconSort: 3,
     shrinkAndExtend: 1,
   },

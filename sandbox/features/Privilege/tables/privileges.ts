@@ -30,7 +30,6 @@ export const t_Privilege = table({
   })),
 });
 
-/** By grade and line number. */
 const textTable = <Row>(rowsOf: (grade: Grade) => Row[]) =>
   Object.fromEntries(grades.map((grade) => [grade.id, byPosition(rowsOf(grade))]));
 

@@ -1,6 +1,5 @@
 import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
-/** Template for the ranking rewards. */
 export const RACE_OVER = 851;
 
 export default [

@@ -1,4 +1,4 @@
-/** The valleys as seen from a hill: sky and peaks at the top, below them the ground on which players walk. */
+/** Maps and backgrounds of the boss valleys. */
 
 import { pictureWithScale, type SvgPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
@@ -16,7 +16,7 @@ import { seededRandom } from "../../../art/seededRandom";
 import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { CLEARINGS, type Mood, ROAD, VALLEY_MAP } from "../valleys";
 
-/** `sky` and `ground` are gradients from top to bottom. */
+/** `sky`, `ground` and `water` are gradients from top to bottom. */
 interface Palette {
   sky: string[];
   light: string;
@@ -174,7 +174,6 @@ function tufts(width: number, from: number, to: number, count: number, seed = 41
   }).join("");
 }
 
-/** A boss stands on it. */
 const clearing = (x: number, y: number, half: number, { bare }: Palette) =>
   place(
     x,
@@ -333,7 +332,7 @@ export function field(mood: Mood) {
   ].join("");
 }
 
-/** A valley as the background of a picture. `foot` is the height of the ground. */
+/** `foot`: height of the ground. */
 export function vista(mood: Mood, width: number, height: number, foot: number) {
   const palette = PALETTES[mood];
   const { ground, grass, trees, plant } = palette;

@@ -20,7 +20,7 @@ const MOSS = draw(`
   shape #7FA84E M-17 -9C-12 -18 13 -18 18 -8C23 -1 19 7 13 5C11 13 4 12 2 6C-1 14 -8 13 -9 6C-15 10 -22 2 -17 -9Z
   patch #A9CC6E M-13 -9C-8 -15 9 -15 13 -8C5 -11 -5 -11 -13 -9Z`);
 
-/** `outline` may contain several eyes; `size` is a factor on the moss's size. */
+/** `outline` may contain several eyes. */
 const overgrown = (outline: string, size: number) =>
   outline
     .split(/(?<=Z)(?=M)/)
@@ -83,7 +83,7 @@ const board = () =>
  */
 const HANGS = { ram: [30, 14, 34], beast: [50, 50, 70], monster: [16, 0, 26] };
 
-/** The boss faces left. `size` is the scale of its drawing. */
+/** The boss faces left. */
 export function sleeper(figure: Figure, size: number, build: keyof typeof HANGS) {
   const body = asleep(figure, build === "monster" ? 1 : 1.6);
   const { left, top, width, height } = figureBounds(body);

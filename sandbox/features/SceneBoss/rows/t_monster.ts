@@ -3,7 +3,6 @@ import { skillColumns } from "../../Battle/skills/monsterSkills";
 import type { Foe } from "../../Battle/tables/t_monster";
 import { bosses, monsterOf } from "../valleys";
 
-/** These bosses don't move: their attacks reach everybody who is near. */
 export default SCENE_BOSSES.map(
   (kind): Foe => ({
     monsterId: monsterOf(kind),

@@ -85,7 +85,7 @@ export const SceneBossTimes = byTwoColumns(
   "id",
 );
 
-/** Damage bonus of each beat of the war drum. */
+/** Beats of the war drum. */
 export const SceneBossHearten = table({
   key: "id",
   rows: Array.from({ length: DRUM.steps }, (_, i) => ({

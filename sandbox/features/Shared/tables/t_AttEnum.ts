@@ -33,8 +33,8 @@ const attributes: Description[] = [
   ["finalHpRecover", "最终生命恢复", "percent", "final"],
   ["finalAttackSpeed", "最终攻速", "factor", "final"],
   ["crit", "暴击", "percent", "advanced", 0.2, 0.01],
-  // The combat power of critical damage starts near 0 and grows with the player's level: everybody has 150 % from the
-  // start, which would otherwise hide what the first equipment adds.
+  // At low levels a point of critical damage adds little combat power: everybody has 150 % from the start, which would
+  // otherwise hide what the first equipment adds.
   ["critDamage", "暴击伤害", "percent", "advanced", 0, 0.005],
   ["doubleAttack", "连击", "percent", "advanced", 0.2, 0.01],
   ["tribleAttack", "三连击", "percent", "advanced", 0.3, 0.015],

@@ -139,7 +139,7 @@ const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   OnSaleRecharge: folding(6),
   Bless: folding(7),
   GuildActEnter: folding(10),
-  // At most one of the next three is shown, depending on the app in which the game runs.
+  // At most one of the next three is shown, depending on the host app and the store channel.
   GameClub: folding(11),
   Facebook: folding(11),
   Douyin: folding(11),

@@ -150,7 +150,7 @@ export const clearing = framed(548, 300, () => [
   wisps("120 230 0.9, 430 210 1.1, 486 250 0.7"),
 ]);
 
-/** The places where spirits come from. */
+/** For the window that shows where to get spirits. */
 export const posters = [
   framed(548, 160, () => [
     sky(548, 160, { 0: "#141A38", 100: "#7C62A0" }),

@@ -23,7 +23,7 @@ export const t_WarriorSpiritType = table({
   })),
 });
 
-/** By spirit type and level. `expend` is the price of the next level. */
+/** By spirit type. The first row is level 1. `expend` is the price of the next level. */
 export const t_WarriorSpiritLevel = Object.fromEntries(
   spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
 );

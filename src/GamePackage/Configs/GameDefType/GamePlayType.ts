@@ -104,7 +104,7 @@ export enum GamePlayType {
   SmallGame2 = 1002,
 }
 
-/** Six numbers give the server's short name: `GamePlayType[1]` is "rc", not "RegisterCount". */
+/** Six numbers give the server's own name: `GamePlayType[1]` is "rc", not "RegisterCount". */
 Object.assign(GamePlayType, {
   1: "rc",
   5: "ua",

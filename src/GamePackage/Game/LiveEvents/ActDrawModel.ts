@@ -44,7 +44,7 @@ export const pauseBoxOpening = (isHeld: boolean) =>
 
 /** An event in which prizes are drawn by lot. */
 export abstract class ActDrawModel extends ActTaskModel {
-  /** Automatic draws. Each window that shows the results calls `scheduleNextStep` for the next one. */
+  /** Automatic draws. The window that shows the results calls `scheduleNextStep` for the next one. */
   readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.canPay(this.getStepCost()),
     step: () => this.sendWithBoxesPaused((failed) => this.sendDraw(true, failed)),

@@ -1,4 +1,4 @@
-/** For activities whose remaining time or state differs from what the server says. */
+/** For activities whose remaining time or state doesn't follow from their dates. */
 export interface ActivityListState {
   /** Seconds. */
   left: number;

@@ -42,7 +42,7 @@ export class RedManager {
   private static moduleOf = new Map<RedKey, number>();
   private static markers = new Map<RedKey, Set<RedMarker>>();
   private static keys = new WeakMap<RedMarker, RedKey>();
-  /** Keys whose feature has last reported something new. */
+  /** Keys that `updateNews` has lit since their last `updateValue`. */
   private static news = new Set<RedKey>();
   private static onlyNew = new Set<RedKey>();
   /** Changes that haven't been applied yet, oldest first. */
@@ -81,7 +81,7 @@ export class RedManager {
     RedManager.publish(key, isNew, refresh);
   }
 
-  /** A parent's value changes together with its child's, its markers only a moment later. */
+  /** A parent's value changes a moment before its markers do. */
   static getTips(key: RedKey | "") {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }

@@ -52,10 +52,7 @@ export interface RosterSettings {
   levelsChanged: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
 }
 
-/**
- * Skills or pets. Both are upgraded with their fragments, and have three loadouts that say which five are used in
- * battle.
- */
+/** Skills or pets. Both are upgraded with their fragments, and have three loadouts of up to five for battle. */
 export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends BaseModel {
   /** Of the current loadout. */
   planId = 1;

@@ -9,7 +9,7 @@ interface Task {
 }
 
 /**
- * Tasks of one `GamePlayType`. The model that owns this object passes all record messages to `take`: `readonly
+ * Tasks of one `GamePlayType`. The model that owns this object passes the record messages to `take`: `readonly
  * Record_SyncProgress = this.records.take`, and the same for `Record_SyncRewardStatus`.
  */
 export class TaskProgress {

@@ -1,6 +1,6 @@
 export type TaskRecord = Records["PRecord_Info"];
 
-/** Of a task, or of the reward for a task. */
+/** Of a task or a reward. */
 export enum TaskState {
   Open = 0,
   Ready = 1,

@@ -69,8 +69,8 @@ export class EmptyListPlaceholder extends UILabel {
   }
 
   /**
-   * Shrinks to the height of the placeholder: the empty list behind it or, if nothing else is visible beside it, its
-   * parent.
+   * Shrinks to the height of the placeholder: the empty list behind it or, if nothing but lists is visible beside it,
+   * its parent.
    */
   private get area() {
     const middle = this.top + this.height / 2;

@@ -13,7 +13,7 @@ export class DateUtil {
     return TimeLib.formatTime(duration);
   }
 
-  /** Such as 12:00. Seconds are only shown if they aren't 0. */
+  /** Such as 12:00, or 12:00:30. */
   static getTimeStrBySec2(secondsOfDay: number) {
     const { totalHours, min, sec } = splitDuration(secondsOfDay);
     return sec ? clockText(totalHours, min, sec) : clockText(totalHours, min);

@@ -24,7 +24,7 @@ export class ItemsUtil {
     return type === CodeType.ITEM ? ModelManager.PackModel.getItemsFromAllPackByCode(code) : 0;
   }
 
-  /** Like `spendableAmount`, but also counts items that are never a price, such as fragments, gems and boxes. */
+  /** Like `spendableAmount`, but also counts items in other bags, such as fragments, gems and boxes. */
   static ownedAmount({ type, code }: Pick<ResEntry, "type" | "code">) {
     const row: ItemRow | undefined = type === CodeType.ITEM ? ItemConfiger.getInfoByCode(code) : undefined;
     const bag = row && ModelManager.PackModel.getPackByType(row.category);

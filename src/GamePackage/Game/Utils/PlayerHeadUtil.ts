@@ -40,7 +40,6 @@ export class PlayerHeadUtil {
     });
   }
 
-  /** Returns the picture's name in the storage. */
   private static async copyToStorage(address: string) {
     const { storage } = PlayerHeadUtil;
     const body = storage && (await download(address));

@@ -27,7 +27,6 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** The server is in UTC+8. */
 function login(time: string) {
   clock.startClock(Date.parse(`${time}+08:00`));
 }

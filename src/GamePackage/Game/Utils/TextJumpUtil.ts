@@ -3,7 +3,6 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemType } from "../../Configs/GameDefType/ItemType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 
-/** What the window "EnumView" can list. */
 enum Listed {
   Roles = 1,
   Pets = 2,

@@ -1,4 +1,3 @@
-/** Reported to the web backend. */
 export enum ReportStepType {
   OPEN_GAME = 1,
   GET_VERION_START = 2,

@@ -37,7 +37,7 @@ const flying =
     ],
   });
 
-/** For the column `skillIds` of `t_GodEquip`. The first three are for weapons. */
+/** For the column `skillIds` of `t_GodEquip`. The first three are for swords. */
 export const MAGIC_SKILLS = skillsByStars(700_000, 6, {
   soulSword: flying("飞剑", "sword", "soulSword", 35, 1),
   moonWheel: flying("月轮", "monthCard", "moonWheel", 28, 2),

@@ -38,7 +38,7 @@ export interface TabArgs {
   page?: string | number;
 }
 
-/** A page of a tabbed window. `ctrlViewChangeEnter` is called when the player returns to it. */
+/** `ctrlViewChangeEnter` is called when the player returns to the page. */
 type Page = Window & { ctrlViewChangeEnter?(): void; _refresh?(): void };
 
 const TAB_CLICK = 88;
@@ -155,7 +155,10 @@ export class MutiWindow extends Window {
     if (args.page !== undefined) this._setPage(args.page);
   }
 
-  /** Selects the first unlocked tab with a red dot, or else the first unlocked one. Only called by subclasses. */
+  /**
+   * Unless a page was requested, selects the first unlocked tab with a red dot, or else the first unlocked one. Tabs
+   * without a module are ignored.
+   */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;
     const open = this.tabs.filter((tab) => tab.mid && ModuleUtil.isOpen(tab.mid));

@@ -5,7 +5,7 @@ export interface LoginDay {
   /** Day of the festival, from 1. */
   days: number;
   reward: readonly ResEntry[];
-  /** 1: after a purchase on that day, the reward can be claimed a second time. */
+  /** 1: after real money was spent on that day, the reward can be claimed a second time. */
   rechargeGet?: number;
 }
 

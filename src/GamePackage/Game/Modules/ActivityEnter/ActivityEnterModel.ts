@@ -29,7 +29,7 @@ export class ActivityEnterModel extends BaseModel {
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
       activityOf(ActivityType.WeekGift, "GiftWeek"),
-      // These have buttons on the home screen, but it shows only one such button at a time.
+      // These also have buttons on the home screen, but all such buttons except one are on its last pages.
       activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
       activityOf(ActivityType.SelectBuy, "DayBuyView"),
     ].flat();

@@ -148,7 +148,7 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
   };
 }
 
-/** A requirement that the player doesn't meet yet, or null. */
+/** The requirements that the player doesn't meet yet, or null. */
 const lockOf = ({ lock }: Gift) => ModuleUtil.getConditionTip({ condition: lock, openType: 1 })[0];
 
 class GatedShelves extends AvtivityLimitGiftPanel {

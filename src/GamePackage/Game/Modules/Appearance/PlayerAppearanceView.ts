@@ -19,7 +19,7 @@ import { AppearancePreview } from "./AppearancePreview";
 type KindRow = Tables["AppearanceType"];
 
 const { Weapon, Hat, FacialWear, Fashion, HeadFrame } = AppearanceType;
-/** In the lists of these kinds, the first cell means "wear none". */
+/** In the lists of these kinds, the first entry is `undefined`: "wear none". */
 const WITH_NONE = [Weapon, Hat, FacialWear];
 const STATE_PAGES = {
   [AppearanceState.Owned]: "wear",
@@ -32,7 +32,6 @@ const ownsItemOf = ({ itemId }: AppearanceRow) =>
 
 export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView") {
   private curType: AppearanceType = HeadFrame;
-  /** `undefined` stands for "wear none". */
   private curItemDatas: (AppearanceRow | undefined)[] = [];
   private chosen?: AppearanceRow;
 

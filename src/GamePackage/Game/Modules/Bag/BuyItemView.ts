@@ -23,7 +23,7 @@ export class BuyItemView extends CountChooser {
     buyItemTimes?: number;
     /**
      * The activity that sells the article, and the article's id there. The window closes when the activity ends. In the
-     * herb shop, prices rise with each purchase.
+     * herb shop, purchases raise the price.
      */
     type?: ActivityType;
     id?: number;

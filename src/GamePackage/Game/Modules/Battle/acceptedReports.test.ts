@@ -44,7 +44,6 @@ beforeAll(async () => {
   await speedUpFights();
 });
 
-/** Returns what the client would report to the server. */
 async function waitForReport<Report extends unknown[]>(report: { mock: { calls: Report[] } }) {
   await client.until(() => report.mock.calls.length > 0, "the fight's end", FIGHT_TIMEOUT_SECONDS);
   await client.goHome();

@@ -78,8 +78,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   private sendEndChapterTime?: number;
   private isResetting = false;
   /**
-   * Increases whenever the battle is restarted, a boss fight begins, or the battle is closed. A reply to an earlier
-   * report updates the player's progress, but doesn't continue the battle.
+   * Increases whenever the chapter's data is reloaded, a boss fight begins, or the battle is closed. A reply to an
+   * earlier report updates the player's progress, but doesn't continue the battle.
    */
   private restartCount = 0;
   private challengeBossTimeMs = 0;

@@ -33,7 +33,7 @@ const UPDATE_INTERVAL = 60;
 /** Reaching one of these chapters is reported to the platform's statistics. */
 const MILESTONES = [2, 11, 21, 31];
 
-/** Chapter progress and idle income. The server calculates all amounts. */
+/** Chapter progress and idle income, which the server calculates. */
 export class ChapterModel extends BaseModel {
   /** 0 before login. */
   ChapterId = 0;
@@ -49,9 +49,9 @@ export class ChapterModel extends BaseModel {
   advertTimes = 0;
   advertSec = 0;
   showMainUIButton = false;
-  /** There was offline income at the last request. */
+  /** There was offline income when the player last logged in or returned to the game. */
   showOfflineHangReward = false;
-  /** From the server's last reply. */
+  /** Unclaimed; from the server's last reply. */
   offlineIncome?: OfflineIncome;
   /** Time in which the player has earned it. Fixed when it arrives, because later chapters pay more. */
   offlineSeconds = 0;

@@ -98,7 +98,7 @@ export class ChapterActivityModel extends BaseModel {
     RedManager.updateValue("V_ACTIVITY_16_Gift", hasPack);
     if (this.isDue === (hasTask || hasPack)) return;
     this.isDue = !this.isDue;
-    // Shows or hides the event's button on the home screen.
+    // Rearranges the home screen's buttons: the event's one is urgent while `isDue`.
     Dispatcher.dispatchEvent("activity_update");
   }
 }

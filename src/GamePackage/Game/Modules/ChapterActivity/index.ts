@@ -20,7 +20,7 @@ homeButtons.push(
     redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
     actType: ActivityType.ChapterTask,
     // The button shares one place on the home screen with those of the big events, such as the treasure hunt and the
-    // festivals. It comes first only while something can be claimed.
+    // festivals. It comes before them only while something can be claimed.
     isUrgent: () => ModelManager.ChapterActivityModel.isDue,
     checkShowFunc: () =>
       ModelManager.ChapterActivityModel.getTaskData() !== undefined &&

@@ -254,7 +254,6 @@ export class ChatHistory extends BaseModel {
     );
   }
 
-  /** By default the guild's messages do, and the world's don't. */
   private showsRedDot(channel: ChatTypeI) {
     if (channel === ChatTypeI.World) return this.chatSetting[ChatSetting.world] ?? false;
     return channel !== ChatTypeI.Guild || (this.chatSetting[ChatSetting.guild] ?? true);
@@ -331,7 +330,6 @@ export class ChatHistory extends BaseModel {
     });
   }
 
-  /** From all public channels except the boss valleys'. */
   removeSpeaker(playerId: number) {
     const isOthers = ({ fromPlayer }: ChatMessage) => fromPlayer?.playerId !== playerId;
     for (const list of ["worldChatArray", "world2ChatArray", "guildChatArray", "sysChatArray"] as const)

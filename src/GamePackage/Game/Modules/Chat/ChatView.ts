@@ -74,7 +74,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   /** Messages with a higher id are neither in the list nor counted on the button for new ones. */
   private lastCountedId = 0;
   private pending: PendingShare = {};
-  /** Whether the keyboard is open. */
+  /** Whether the keyboard is open, or has only just closed. */
   private isTyping = false;
   /** Whether the chat closes for another screen, not because the player closes it. */
   private isInterrupted = false;

@@ -39,7 +39,7 @@ const FOOT = 6;
 const SYSTEM_BUBBLE_HEIGHT = 56;
 const SYSTEM_BUBBLE_ID = 90800002;
 
-/** How a new message appears. Messages older than `fresh` ms aren't animated. */
+/** How new stickers, and new texts of the player, appear. Messages older than `fresh` ms aren't animated. */
 const LANDING = { seconds: 0.24, height: 36, growth: 0.6, fresh: 2000 };
 
 type SenderRow = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;

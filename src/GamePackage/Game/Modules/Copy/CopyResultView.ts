@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { type BigNumLike, GameResType, ItemConfiger, MathUtil } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** For a dungeon that pays one currency. */
+/** For a dungeon that pays one currency. Nothing opens this window. */
 export class CopyResultView extends resultWindowOf("Copy/CopyResultView") {
   declare _args: { copyId: number; moneyCode: number; moneyAmount: BigNumLike };
 

@@ -22,7 +22,7 @@ declare global {
   interface EventNames {
     /** The player's data in the cross-server contest, or the phase of their contest stage, have changed. */
     cq_status_changed: [];
-    /** The number of challenges left in the cross-server contest has changed: the player has bought or fought one. */
+    /** The player has bought challenges in the cross-server contest, or fought one. */
     cq_buyTimes_changed: [];
     /** The player has finished a positioning match of the cross-server contest. */
     cq_robotTimes_changed: [];

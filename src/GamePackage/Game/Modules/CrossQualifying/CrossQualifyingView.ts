@@ -25,7 +25,6 @@ type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
-/** Backgrounds. The second is shown while the player waits for the next stage. */
 const PLATFORM = "UI/Arena/arena_banner2.png";
 const VIEW_FROM_PLATFORM = "UI/Arena/arena_battle2.jpg";
 /** Different pictures of masked fighters. */

@@ -38,7 +38,7 @@ export class CqTipsView extends RankTierRevealWindow {
   }
 }
 
-/** The rewards of each rank tier. */
+/** For a stage, by rank tier. */
 export class CqRewardView extends windowOf("Arena/CqRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;

@@ -11,8 +11,8 @@ const HUNDRED_PERCENT = 10_000;
 const REPORT_INTERVAL = 10;
 
 /**
- * The fight ends at a fixed time of the day, or when the heroes of all players are defeated. The other players' heroes
- * fight on when the player's own have fallen.
+ * The fight ends at a fixed time of the day at the latest. When the player's own heroes have fallen, the other players'
+ * heroes fight on.
  */
 export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/DreamlandFightView">> {
   /** The boss's level at the beginning of the fight. */

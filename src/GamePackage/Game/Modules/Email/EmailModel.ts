@@ -59,7 +59,6 @@ export class EmailModel extends BaseModel {
   private readonly mails = new Map<string, Mail>();
   /** Replies to earlier requests for the list are ignored. */
   private lastFetchId = 0;
-  /** Arrived since the list was loaded. */
   private hasUnlistedMail = false;
 
   loginPlayerDataFinish() {

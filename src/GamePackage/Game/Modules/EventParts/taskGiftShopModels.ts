@@ -122,7 +122,7 @@ abstract class StockModel<Sold extends LimitedArticle> extends ListModel {
   }
 }
 
-/** Free packs, and ones sold for items or money. */
+/** Free packs, and ones sold for diamonds or money. */
 export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   protected stock() {
     return this.getContent().gifts ?? [];

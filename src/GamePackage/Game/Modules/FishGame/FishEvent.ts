@@ -22,7 +22,7 @@ declare global {
 
 type FishStateEvent = Extract<keyof EventNames, `FishState_${string}`>;
 
-/** By phase of the cast. While reeling in, the event also depends on what was caught. */
+/** By phase of the cast. In the phase of reeling in, the event also depends on what is on the hook. */
 export const PHASE_EVENTS: Record<string, FishStateEvent> = {
   0: "FishState_None",
   1: "FishState_Idle",

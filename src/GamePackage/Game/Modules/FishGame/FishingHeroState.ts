@@ -204,7 +204,6 @@ export class FishingHeroState {
     this.setState(END);
   }
 
-  /** The fishing screen closes. */
   exit() {
     for (const moment of this.timers.keys()) this.cancelTimer(moment);
     ModelManager.FishAutoModel.setHeroState();

@@ -20,7 +20,6 @@ declare global {
 
 registerFeature({ models: { FuncPreviewModel }, views });
 
-/** Look of the home button. */
 function showNext() {
   const { FuncPreviewModel } = ModelManager;
   const next = FuncPreviewModel.getFirst();

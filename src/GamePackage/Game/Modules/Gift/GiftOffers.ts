@@ -17,7 +17,6 @@ export type ShownGift = Gift & { isNew?: number };
 
 type Push = Pushes["Activity_UpdateData"];
 
-/** Fields of `Activity_UpdateData` that hold the data. */
 export const activityDataNames = {
   [ActivityType.WishGift]: "wishGift",
   [ActivityType.FirstRecharge]: "firstRecharge",
@@ -44,8 +43,8 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
 /**
- * Stored in place of the day since which a resident gift (one without time limit) is available, if it is locked, sold
- * out or not checked yet.
+ * In place of the day since which a resident gift (one without time limit) is available: it is locked, sold out or not
+ * checked yet.
  */
 const NOT_AVAILABLE = -1;
 const FIRST_RECHARGE_DAYS = 3;

@@ -21,7 +21,6 @@ import { fillContents, setFloating, showGiftCard } from "./giftDisplay";
 
 type Row = Tables["t_SurpriseGift"];
 
-/** Heights in the list of gifts. */
 const [PANEL, GAP, MAX_HEIGHT] = [280, 16, 948];
 
 const rowOf = ({ id }: Surprise) => DynamicConfigData.t_SurpriseGift[id];

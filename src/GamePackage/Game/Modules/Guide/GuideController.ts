@@ -117,7 +117,6 @@ const isAlreadyDone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
 };
 
-/** Stamina from which the furnace's automatic mode is suggested. */
 const ENOUGH_FOR_A_RUN = 20;
 
 function couldFurnaceWork() {

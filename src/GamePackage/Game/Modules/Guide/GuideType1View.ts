@@ -17,7 +17,6 @@ export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements
     const { $imageBg: picture, $text1: textField, sheet } = this.ui;
     picture.url = image ?? "";
     textField.text = text ?? "";
-    // The panel grows upwards.
     const height = Math.max(MIN_PANEL_HEIGHT, textField.height + 2 * PADDING);
     sheet.y += sheet.height - height;
     sheet.height = height;

@@ -37,7 +37,10 @@ const PAGES: Partial<Record<number, "GuideType1View" | "GuideType2View">> = {
 };
 
 const SKIPPED_FIRST_GUIDE = 19_999;
-/** Sent with `guide_runNext` instead of a step number: the player has repeated the demonstrated drag. */
+/**
+ * In `guide_runNext`, instead of a step number: the player has repeated the demonstrated drag. Nothing in the client
+ * sends it.
+ */
 const DRAGGED = "playerSeatLatout";
 
 /** Runs a guide above all windows except alerts. Without a request it resumes the saved one. */

@@ -1,6 +1,6 @@
 /** Some fields contain several values in one text, separated by commas. */
 
-/** The guide editor stores a cleared field as null. */
+/** The guide editor stores most cleared fields as null. */
 type Fields<Values> = { [Name in keyof Values]?: Values[Name] | null };
 
 /** One action of a guide's step, such as pointing at a button. */

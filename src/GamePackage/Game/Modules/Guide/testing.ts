@@ -18,7 +18,7 @@ export async function followHand(client: ClientDriver, timeout = 10) {
   return at;
 }
 
-/** Until no guide is running or waiting. Returns the descriptions of all targets. */
+/** Until no guide is running or about to start. Returns the descriptions of all targets. */
 export async function followGuides(client: ClientDriver) {
   const { GuideModel } = ModelManager;
   const isOver = () => !GuideModel.isBusy;

@@ -39,7 +39,7 @@ export const isAnyActivityOpen = () =>
     ({ startTime, endTime, funcId }) => getActIsOpens(startTime, endTime) && ModuleUtil.isOpen(funcId),
   );
 
-/** Shows a button on the home screen from shortly before a daily activity begins until it ends. */
+/** Shows a button on the home screen from a daily activity's `previewTime` until it ends. */
 export class GuildReminder {
   private readonly shown = new Set<number>();
   private wasOn = false;

@@ -35,7 +35,7 @@ export default {
     strip: { frames: 8, every: 0.12 },
   },
   GuildCreateView: { before: unlockGuild },
-  // The strip above the bottom bar shows the guild's newest messages.
+  // The strip above the bottom bar shows the guild's newest message.
   GuildMainView: { player: "everything", after: (client) => client.wait(5) },
   GuildsView: member,
   GuildDetailView: { ...member, args: () => ({ guildId: 1 }) },

@@ -24,7 +24,7 @@ export interface TrialResult {
   percent: number;
 }
 
-/** The boss is a bell that strikes back harder with each level and can't be defeated. */
+/** The boss is a bell that strikes back harder with each level. */
 export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialFightView">> {
   level = 0;
   totalHp = "0";
@@ -82,7 +82,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
     Dispatcher.dispatchEvent("battle_onGuildBattleWin", { level, totalHp, percent });
   }
 
-  /** A defeat is rewarded, too. */
+  /** The usual end of this fight: time is up, or the heroes have died. */
   override onBattleLose() {
     this.onBattleWin();
   }

@@ -15,7 +15,6 @@ test("a new guild member can't open the trial's boxes on the day of joining, and
   await client.skip(DAY);
   await client.wait(1);
   expect(dots()[0]).toBe(true);
-  // No red dot while the server has closed the trial.
   ModuleUtil.setCloseModuleId([ModuleId.GuildBoss.id]);
   expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
   ModuleUtil.setCloseModuleId([]);

@@ -21,7 +21,7 @@ const REQUEST_INTERVAL = 5;
 
 /** The guild's trial, in which members win boxes for the whole guild. */
 export class GuildBossModel extends BaseModel {
-  /** Tickets. Each fight costs one. */
+  /** Tickets. A fight costs one, unless the player leaves it. */
   bossTimes = 0;
   bossTimesRefresh = 0;
   /** When the next ticket comes back, in seconds since 1970; 0 if none is missing. */

@@ -53,7 +53,7 @@ export class KoiModel extends ActTaskModel {
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};
   lamps: Records["KoiLamp"][] = [];
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
-  /** Completed by the last draw. */
+  /** Completed since the server's previous data. */
   newLineInfo: number[] = [];
   private readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),

@@ -4,7 +4,7 @@ import { ModelManager, RecordType, startGuide } from "#game";
 /** Until the hint appears. */
 const IDLE_SECONDS = { betterEquipClick: 2, taskClick: 15 };
 const LAST_GUIDED_TASK = 201;
-/** The battle completes these tasks by itself. */
+/** The battle advances these tasks by itself. */
 const UNGUIDED = [RecordType.MonsterCount, RecordType.ChapterPass];
 
 interface Situation {

@@ -51,7 +51,7 @@ declare global {
   interface EventNames {
     GuildActivity_OpenRemind: [activity: { activityId: number }];
     GuildActivity_EndRemind: [activity: { activityId: number }];
-    /** Test command for developers: "0" hides the home screen's buttons, any other number shows them. */
+    /** Test command for developers: "0" hides the buttons around the battle, any other number shows them. */
     MainUI_ViewHideBtn: [value: string];
     MainUIView_Show: unknown;
     /** Closes the training panel, because it covers something that a guide points at. */
@@ -92,7 +92,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   protected override unseenFor = 200;
   /** Not shown at first. Built after `SETTLE_DELAY` seconds, or when the player opens one. */
   protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
-  /** Builds the `postponedParts`. */
   private panelSteps?: Steps;
   private stopPanels?: () => void;
 
@@ -265,7 +264,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.checkWeakGuide();
   }
 
-  /** The device's back key was pressed. */
+  /** The player has pressed the device's back key or the browser's back button. */
   Close_Top_View() {
     ViewManager.closeTopView(DynamicConfigData.t_ViewBack);
   }

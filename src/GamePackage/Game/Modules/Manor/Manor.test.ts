@@ -104,7 +104,6 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   await client.wait(ripensIn() + 2);
   const playedInOwnGarden = play.mock.contexts.map((one) => (one as LandPlot).isOwn);
   play.mockRestore();
-  // The neighbour's garden, whose window is on top, doesn't play the ripening effect.
   expect(playedInOwnGarden).toEqual([true]);
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;

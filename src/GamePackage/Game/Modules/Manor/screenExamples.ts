@@ -20,7 +20,6 @@ const neighbour = async (client: ClientDriver) => {
   return { playerId, playerName: name };
 };
 
-/** Another player's garden with a bed from which the player can steal. */
 async function ripeGarden(client: ClientDriver) {
   const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   for (const { playerId, name } of nearbyList) {
@@ -36,7 +35,6 @@ async function ripeGarden(client: ClientDriver) {
 export default {
   ManorView: { player, after: (client) => client.wait(1), strip: { frames: 8, every: 0.2 } },
   "ManorView:new": { before: (client) => client.command("Chapters", 70) },
-  /** The player's own garden while they steal in another one. */
   "ManorView:robbing": {
     player,
     before: async (client) => {

@@ -1,5 +1,3 @@
-// Windows about a garden bed.
-
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,

@@ -69,7 +69,7 @@ const RANKS: { [Status in DrugManorStealStatus]?: number } = {
 };
 const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealStatus]) || 0;
 
-/** Both return enemies and neighbours; with `Others` the server suggests other neighbours than before. */
+/** Both return enemies and neighbours. `Others` asks for other neighbours than before. */
 const ListType = { Others: 2, All: 3 };
 /** Seconds between two requests for a new list. */
 const PAUSE = 2;

@@ -1,5 +1,3 @@
-// These windows are built on those shared by all kinds of companions.
-
 import { Dispatcher, StringUtil } from "#core";
 import {
   CompanionWindow,

@@ -48,7 +48,7 @@ enum Admission {
 }
 
 const HUNDRED_PERCENT = 10_000;
-/** Storage key: time of the latest fight that the player has seen. */
+/** Storage key: time of the latest fight when the player last opened the log. */
 export const LAST_SEEN_KEY = "Parking_Msg_Sec";
 
 export const ownId = () => ModelManager.PlayerModel.userid;

@@ -106,7 +106,7 @@ export class PataModel extends BaseModel {
   }
 
   /**
-   * Does nothing while the last fight's report is pending, because the server applies the report to the saved squad.
+   * Sends nothing while the last fight's report is pending, because the server applies the report to the saved squad.
    */
   reqSetTeamData(battleRoles: Squad, callback?: () => void) {
     RPCReq.beginFight("Tower_EndChallenge", "Tower_SaveBattleRoles", { battleRoles }, () => {

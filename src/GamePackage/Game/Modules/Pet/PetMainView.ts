@@ -110,5 +110,4 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
   }
 }
 
-/** After "upgrade all". */
 export class PetBatchSuccessView extends levelUpResultWindowOf("Pet/PetBatchSuccessView") {}

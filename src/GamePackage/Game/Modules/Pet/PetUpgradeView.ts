@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** The pet can be placed or upgraded, unless the window was opened from a link or a shared squad. */
+/** An owned pet can be placed or upgraded, unless the window was opened from a link or a shared squad. */
 export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   /** With `onChosen`, the one pet for a team fight is chosen. */
   declare _args: PagerArgs<PetRow> & { petList?: RosterList; onChosen?: (petId: number) => void };

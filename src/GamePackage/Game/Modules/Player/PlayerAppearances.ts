@@ -29,7 +29,7 @@ type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career } = AppearanceType;
 
-/** `HairColor`: avatars. Most decorations are unlocked by an item. */
+/** `HairColor`: avatars. */
 export const DECORATION_KINDS = [HeadFrame, Title, Bubble, HairColor];
 /**
  * Mounts, hidden weapons and back decorations with ids from here on are unlocked one by one; those below come with the

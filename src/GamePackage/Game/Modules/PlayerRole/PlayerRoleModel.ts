@@ -39,7 +39,6 @@ const { attack, hp, hpRecover, finalAttack, finalHp, finalHpRecover, attackPerce
   FightAttrType;
 /** Their values may be too large for a JavaScript number. */
 const POINTS = [attack, hp, hpRecover, finalHpRecover, finalAttack, finalHp];
-/** At this value of `showCombat`, popups are shown. */
 const GATE_OPEN = 1;
 
 /** The server calculates the total attributes and the combat power. */
@@ -184,7 +183,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("roleAttrs_change");
   }
 
-  /** Without `onRefused`, an error message is shown if the request fails. */
+  /** Without `onRefused`, a refusal shows an error message. */
   reqAttrLevelUp(
     id: FightAttrType,
     level: number,

@@ -14,7 +14,6 @@ import { RoleStatus } from "./heroStages";
 import { Poses, showHero, showLevel, showStage } from "./heroWidgets";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
-/** Beside the hero. */
 const FEATURE_BUTTONS = [
   { button: "equip1", module: ModuleId.Equip, red: "V_Equip_1", args: { type: 1 } },
   { button: "equip2", module: ModuleId.Equip, red: "V_Equip_2", args: { type: 2 } },

@@ -18,7 +18,10 @@ const MARGIN = 4;
 
 /** A hero's own skill and level bonuses. */
 export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
-  /** `withStage` adds the bonus of the hero's current stage, and a button that shows the skills of all stages. */
+  /**
+   * `withStage` adds the bonus of the hero's stage (at least the first), and a button that shows the skills of all
+   * stages.
+   */
   setData(hero: Hero, withStage: boolean) {
     const { ui } = this;
     const { Desc } = DynamicConfigData;

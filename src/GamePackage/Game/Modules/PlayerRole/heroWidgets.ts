@@ -15,7 +15,7 @@ import type { Hero } from "./heroStages";
 
 const ACTIONS = ["stand", "run", "attack"];
 
-/** On a stone in the colour of the hero's quality. */
+/** On a pedestal with a ring in the colour of the hero's quality. */
 export function showHero(figureStage: FigureStage["view"], { name, quality, model }: Hero) {
   const bound = BindManager.bindFigureStage(figureStage);
   bound.setData({ name, quality, skeleton: `${SpineUtil.roleDefaultPath}/${model}` });

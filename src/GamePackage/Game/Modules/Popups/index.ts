@@ -22,7 +22,7 @@ import { TestAdd } from "../../UI/Tips/TestAdd";
 import { AttrTipsView } from "../../UI/Toasts/AttrTipsView";
 import { RollTipsGetRewardListView, RollTipsListView } from "../../UI/Toasts/toastLists";
 
-/** After a restart, the next player mustn't see queued pop-ups. */
+/** Otherwise the next player to log in would see queued pop-ups. */
 class PopupController extends Controller {
   override clear() {
     super.clear();

@@ -13,7 +13,7 @@ export class RunChampionshipFightView extends fightWindowOf("RunChampionship/Run
     this.fight(this.ui, (scene) => new BattleRunChampionship(scene, this.view));
   }
 
-  /** Not once the run has ended: its result opens in a moment, and a tap must not close the window before. */
+  /** Not once the run is decided: its result opens in a moment, and a tap must not close the window before. */
   protected override leave() {
     if (!this.battleObj?.battleUtil.isGameEnd) super.leave();
   }

@@ -22,7 +22,7 @@ declare global {
   interface EventNames {
     /** The run championship's season or the player's record has changed. */
     RunChampionshipView_update: [];
-    /** The run championship's ranking or its rewards have changed. */
+    /** The run championship's ranking was loaded, or its reward claimed. */
     RunChampionshipRank_update: [];
   }
 }
@@ -134,7 +134,7 @@ export class RunChampionshipModel extends BaseModel {
 
   // Reading
 
-  /** Until the last run's result arrives, the client doesn't know where the next run begins. */
+  /** Until the server confirms the last run's result, the client doesn't know where the next run begins. */
   isResultPending() {
     return RPCReq.mustWaitFor("RunChampionship_EndChallenge");
   }

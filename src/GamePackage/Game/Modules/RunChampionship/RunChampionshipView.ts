@@ -168,7 +168,6 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 }
 
-/** Computer-controlled runners have negative ids. */
 function asShown(row: RankRow): RankRow {
   const robot = row.id < 0 ? DynamicConfigData.t_RunChampionshipRobot[row.id] : undefined;
   return robot ? { ...row, name: robot.name, grade: robot.grade, model: robot.model } : row;

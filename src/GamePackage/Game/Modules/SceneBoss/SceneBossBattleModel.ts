@@ -25,7 +25,7 @@ export interface FightView {
 const NONE = -1;
 export const BOSS_FALL_SECONDS = 1.2;
 
-/** A fight against a valley boss, whose HP the server keeps, and the damage ranking of all who fight it. */
+/** A fight against a valley boss, whose HP the server keeps, and its damage ranking. */
 export class SceneBossBattleModel extends BaseModel {
   bossId?: number;
   enterBattleBossHp?: number;
@@ -101,7 +101,7 @@ export class SceneBossBattleModel extends BaseModel {
     RPCReq.sendNow("SceneBoss_SubHp", { subHp }, onReply, (error) => void (error || onLost?.()));
   }
 
-  /** Players whose damage score may be robbed. */
+  /** Players who can be robbed, now or once their protection ends. */
   getChallengeData() {
     const { PlayerModel, GuildModel } = ModelManager;
     for (const [index, entry] of this.rankData.entries()) entry.rank = index + 1;

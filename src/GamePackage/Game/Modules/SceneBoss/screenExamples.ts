@@ -7,7 +7,7 @@ const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: fals
 
 const HALF_HOUR = 1800;
 
-/** The main bosses wake every half hour: other players may have defeated them. */
+/** Other players may have defeated the main bosses, which wake every half hour by day. */
 const skipToAwakeBosses = (client: ClientDriver) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
 
 /** Lets the fight run for a while, so that the example's window can open over it. */

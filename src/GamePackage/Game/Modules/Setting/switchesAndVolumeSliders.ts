@@ -69,7 +69,6 @@ function setVolume(kind: SoundKind, volume: number) {
   ModelManager.SettingModel.updateSound(kind);
 }
 
-/** Returns a function that sets the volume. */
 export function bindVolume(
   row: Part<"Setting/VolumeRow" | "Setting/SoundRow">,
   kind: SoundKind,

@@ -70,7 +70,7 @@ function showTier(cell: Cell, { recharge, newPrice, goldNum, icon, name }: Table
   });
 }
 
-/** An activity's goods, sold for items or currencies. */
+/** Other goods for diamonds. */
 export class ShopViewPanelGift extends ShopPanel {
   private type?: ActivityType;
 

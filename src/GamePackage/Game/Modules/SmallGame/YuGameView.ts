@@ -177,7 +177,6 @@ const TILE_PICTURES: { [Type in _blockType]?: [ground: string, course?: string] 
   [_blockType.RiverEnd]: ["soil", "sea"],
 };
 
-/** The tile's centre. */
 const placeOf = (index: number): [number, number] => [
   ((index % COLUMNS) + 0.5) * TILE,
   (Math.floor(index / COLUMNS) + 0.5) * TILE,

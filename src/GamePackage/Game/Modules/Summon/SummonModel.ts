@@ -136,8 +136,8 @@ export class SummonModel extends BaseModel {
   }
 
   /**
-   * The size of the batch is fixed at the tap, even if the player reaches the level for larger batches during the
-   * confirmation.
+   * Without `summon`, the size of the batch is fixed at the tap, even if the player reaches the level for larger
+   * batches during the confirmation.
    */
   buy(type: SummonType, size: BatchSize, summon?: () => void) {
     const draws = this.getSummonCostShow(type, size);
@@ -216,8 +216,8 @@ export class SummonModel extends BaseModel {
   }
 
   /**
-   * Missing tickets are paid with money at `price` each. `question`: the confirmation's text, with a "%s" for the money
-   * and, if wanted, one for the tickets.
+   * `price`: money for each missing ticket. `question`: the confirmation's text, with a "%s" for the money and, if
+   * wanted, one for the tickets.
    */
   getCostInfo(
     ticket: number,

@@ -16,11 +16,11 @@ export const LANDING = TIME.grow + TIME.hold + TIME.home;
 /** In addition to `TIME.flight`. */
 const SECONDS_PER_PIXEL = 0.0004;
 /**
- * Scales at which cards appear: `small` relative to the card's cell; `rare` relative to a cell of normal size, because
- * the list may be scaled.
+ * Scales. `small`: at which every card appears, relative to its cell. `rare`: to which a rare one then grows, relative
+ * to a cell of normal size, because the list may be scaled.
  */
 const SIZE = { small: 0.3, rare: 2.6 };
-/** Degrees by which a card turns during its flight. */
+/** Degrees by which a common card turns during its flight. */
 const SPIN = 50;
 
 export function drawCard(card: Card, { reward, quality, isFirst }: RevealedReward) {

@@ -19,7 +19,6 @@ import {
 } from "#game";
 import { PrivateChatType } from "../Chat/PrivateChatType";
 
-/** The pet that fights beside the player. */
 export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   declare _args: { selectId: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -24,7 +24,7 @@ type Entry = TestCommand & ({ index: string } | { key: number; action(values: Va
 const oneField = (desc: string, text: string, label: string) =>
   testCommand(desc, text, [label, 0], ["", 0], ["", 0], ["", 0]);
 
-/** For developers: the server's test commands with their parameters, and buttons for client functions. */
+/** The server's test commands with their parameters, and buttons for client functions. */
 export class CardTestView extends windowOf("Test/p_test") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly clientTest: Entry[] = [

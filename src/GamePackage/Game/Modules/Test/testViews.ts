@@ -18,7 +18,6 @@ type Buttons = Record<string, () => void>;
 
 const LOG_LINES = 8;
 
-/** An input field, an output area and buttons. */
 class ToolWindow extends windowOf("Test/ToolWindow") {
   override _rootDepth = LayerDepth.PopWindow;
 

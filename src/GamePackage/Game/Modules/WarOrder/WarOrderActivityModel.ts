@@ -179,7 +179,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return commonLevel < reached || (isSenior && seniorLevel < reached);
   }
 
-  /** Whether the pass disappears when all of its rewards were claimed. */
+  /** Whether an edition disappears once all of its rewards are claimed. */
   getIsFinishClose() {
     return true;
   }

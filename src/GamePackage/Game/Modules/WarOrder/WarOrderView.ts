@@ -20,7 +20,7 @@ import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 import { EXTRA_LEVELS } from "./sharedWithServer";
 import type { WarOrderModel } from "./WarOrderModel";
 
-/** They fly to the progress bar when a task is claimed. */
+/** They fly to the experience icon when a task is claimed. */
 const FLYING_ICONS = 5;
 
 type Task = Tables["t_WarOrderTask"][number];

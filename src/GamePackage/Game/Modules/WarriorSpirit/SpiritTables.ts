@@ -14,7 +14,7 @@ export class SpiritTables extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritType[id];
   }
 
-  /** Types that can't be in the player's slots at the same time as this one. */
+  /** Types that can't be in the player's slots at the same time as this one, itself included. */
   getWarriorConditionList(id: number): readonly number[] {
     return this.getWarriorconfigInfo(id)?.mutuallyExclusive ?? [];
   }

@@ -15,7 +15,6 @@ import {
 import type { Part } from "#uikit";
 import type { WikiEntry } from "./WikiModel";
 
-/** There are no sets of equipment. */
 const TABS = [
   { type: WikiType.Skill, title: "wiki_tap0", rows: () => DynamicConfigData.t_SkillEquip },
   { type: WikiType.Pet, title: "wiki_tap1", rows: () => DynamicConfigData.t_Pet },

@@ -25,7 +25,6 @@ homeButtons.push(
     checkShowFunc: () => ModelManager.WiveAvtivityModel.isOpen(),
     isUrgent: () => ModelManager.WiveAvtivityModel.hasReward(),
     leftTime: () => ModelManager.WiveAvtivityModel.getPopCountTime(),
-    /** Title and icon depend on the event's stage. */
     style() {
       const { mainName, mainIcon } = ModelManager.WiveAvtivityModel.row;
       return { title: mainName, icon: PathConfiger.GetWiveIcon(mainIcon) };

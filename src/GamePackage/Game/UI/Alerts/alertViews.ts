@@ -5,7 +5,6 @@ import { Alert, type Question } from "../../Manager/Alert";
 import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
 
-/** Shows only text. */
 export class AlertView extends PlainAlert {
   declare _args: Question;
 

@@ -19,7 +19,6 @@ const MARGIN = 12;
 const GAP = 10;
 const GAIN_WIDTH = 72;
 
-/** An attribute, and how the next upgrade would change it. */
 export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
   private shown?: ShownAttribute;
 

@@ -10,7 +10,7 @@ import type { ShownPiece } from "../../Types/EquipRecord";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
-  /** Says that the appearance can be changed. */
+  /** Marks a weapon whose look is hidden by another appearance. */
   disguiseLoader: UIObject;
   upGrade?: UIObject;
 }
@@ -18,7 +18,7 @@ interface Children extends QualityCellChildren {
 /** Higher qualities use the same frame, with stars added. */
 const BEST_FRAME = 10;
 
-/** Equipment of the player or of another player. */
+/** For equipment and magic equipment. */
 export abstract class PieceCell<Piece, Parts extends Children = Children> extends QualityCell<Parts> {
   equipData?: Piece;
   isMe = false;

@@ -6,7 +6,6 @@ import { showFigure } from "../effectsAndFigures";
 import { StarRow } from "./stars";
 import { showPicture, Widget } from "./Widget";
 
-/** A character or an object. */
 export interface Exhibit {
   name?: string;
   /** Sets the colour of the pedestal's ring. */

@@ -31,7 +31,6 @@ const waysToMore: Record<number, (() => void) | undefined> = {
 /** The player's amounts of several currencies and items, side by side. */
 export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
   showMoneyType = COMMON_MONEYS;
-  /** The amounts last shown. */
   private shown: (string | number)[] = [];
 
   override _initUI() {

@@ -48,7 +48,7 @@ const MODULE_COLOR = "#ffa443";
 const MENTION_COLORS = ["#3987C7", "#FFFFFF"];
 const FIRST_STICKER = 300;
 
-/** Kinds that aren't listed show nothing. The arguments are untrusted text. */
+/** In the server's texts, kinds that aren't listed show nothing. The arguments are untrusted text. */
 const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => string | undefined } = {
   ITEM([itemType, itemCode, amount], { link }) {
     const entry = { type: Number(itemType), code: Number(itemCode), amount: Number(amount) };

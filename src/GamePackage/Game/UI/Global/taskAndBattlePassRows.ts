@@ -65,7 +65,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     }, TapTag.cell);
   }
 
-  /** For a task that can't be claimed yet and has no screen to open. */
+  /** For an open task whose row has no button. */
   private showWaiting(isWaiting: boolean, done: number, count: number, text = `${done}/${count}`) {
     const { thinBar, txt_open } = this.ui;
     thinBar.visible = txt_open.visible = isWaiting;

@@ -16,7 +16,6 @@ type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 export class ItemTips {
   private static readonly openers = new Map<ItemType, OpenTips>();
 
-  /** Called by features in their `index.ts`. */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {
     for (const type of [types].flat()) ItemTips.openers.set(type, open);
   }

@@ -4,7 +4,6 @@ import { TestType } from "../../../Configs/GameDefType/TestType";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 
-/** Codes below this one are currencies. */
 const FIRST_ITEM = 100;
 
 /** Buttons for developers that give the player an item or a currency. */

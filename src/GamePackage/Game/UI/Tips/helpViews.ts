@@ -39,7 +39,6 @@ export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
   }
 }
 
-/** A long text without sections. */
 export class GetHelpView extends windowOf("UIPublic_Window/GetHelpView") {
   declare _args: { text: string; title?: string; winType?: WinType };
 

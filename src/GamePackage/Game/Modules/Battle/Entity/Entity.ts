@@ -61,7 +61,9 @@ export class Entity extends ComponentNode {
   careerId = -1;
   /** Must be set before `init`, which applies the buffs of the whole side. */
   campType = BattleCampType.Left;
-  /** Number on its side: 0 for heroes, from 1 for pets and monsters. In the team dungeon, the lane. */
+  /**
+   * Number on its side: 0 for heroes; pets, bosses and other monsters each count from 1. In the team dungeon, the lane.
+   */
   entityOrder = 1;
   /** Of a hero in a team fight, the player's place (from 1). `GUEST_SEAT` for guests, else 0. */
   seat = 0;

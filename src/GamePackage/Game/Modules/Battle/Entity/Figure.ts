@@ -66,7 +66,7 @@ export class Figure {
    * placed.
    */
   top = 0;
-  /** Relative to the feet; y points down. Unknown until the body is loaded. */
+  /** Relative to `holder`; y points down. Unknown until the body is loaded. */
   private hpPos?: Point = undefined;
   /** Hit effects that are playing. Each plays only once at a time. */
   private readonly impacts = new Set<string>();

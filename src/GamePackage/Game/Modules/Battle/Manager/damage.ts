@@ -10,7 +10,7 @@ import { raised, share, sum } from "../Tools/bigNumberArithmetic";
 import { MAX_SHARE_OF_OWN_HP } from "./buffKinds";
 import { DamageCalculation, type DamageInput, makeDamageLogic, type StepName } from "./damageSteps";
 
-/** `damage` is a big number of at least 1. */
+/** `damage` is a big number. */
 export type Damage = [isCrit: boolean, damage: string];
 
 /** Of every calculation except that of splash damage. */
@@ -18,7 +18,6 @@ const LAST_STEPS = [Attr.bossDamage, Attr.bossReduceHit, Attr.normalDamageAdd, A
 /** A pet's damage doesn't grow beyond this level. */
 const MAX_PET_LEVEL = 100;
 
-/** Damage formulas by kind of attack. */
 export const pipelines = {
   ordinary(input: DamageInput): Damage {
     const { attacker, target } = input;

@@ -31,7 +31,7 @@ function withPets(...ids: (number | undefined)[]) {
 }
 
 describe("heroes on the field", () => {
-  /** A running cooldown, and the rule that the first damage resets all cooldowns. */
+  /** A running cooldown, and the rule that the first damage resets cooldowns. */
   function prepareFirstDamage(hero: Player) {
     hero.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
     hero.updateSkillCDData(7, [0, 0, 9000]);

@@ -14,8 +14,7 @@ const PIPELINES = {
 } as const;
 
 /**
- * Chooses who gets a buff, and calculates the values that depend on its caster. What a buff does is in `buffKinds` and
- * `ActiveBuffs`.
+ * Chooses who gets a buff, and calculates the values that depend on its caster. For what a buff does, see `buffKinds`.
  */
 export class BuffUtil {
   /** `buffs` is a JSON list of ids. */

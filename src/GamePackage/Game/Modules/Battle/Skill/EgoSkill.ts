@@ -6,7 +6,7 @@ import { ATTRIBUTES, share } from "../Tools/bigNumberArithmetic";
 import { facingOf } from "./aiming";
 import { EffectSkill } from "./EffectSkill";
 
-/** `distance` and `order` are relative to the leader. `hp`: share of the leader's hit points (ten-thousandths). */
+/** `distance` and `order` are relative to the caster. `hp`: share of the caster's hit points (ten-thousandths). */
 const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
 
 const COPIED_PROPERTIES = [

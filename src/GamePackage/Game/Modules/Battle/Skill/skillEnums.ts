@@ -3,7 +3,6 @@
 export enum SkillType {
   NormalAttack = 1,
   Skill = 2,
-  /** Works without being cast. */
   Passive = 3,
 }
 

@@ -35,21 +35,24 @@ export type SkillRow = {
   skillTargetNum: number;
   /** Width of the area that a hit covers. For a summoned creature: its key in `t_monster`. */
   skillRange: number;
-  /** Of each hit, in ten-thousandths of the caster's attack: at the first level, and the increase per level. */
+  /**
+   * Of each hit, in ten-thousandths of the caster's attack (for a splash: of a hit's damage): at the first level, and
+   * the increase per level.
+   */
   initialDamage: number;
   upgradeDamage: number;
-  /** 1: adds the attack of all pets to casts of the type `DamageType.Automatic`. */
+  /** 1: adds the attack of all pets on the caster's side to casts of the type `DamageType.Automatic`. */
   isPetAtt: number;
   /** Keys of `t_buff`. */
   addBuff: string;
   addBuffTime: BuffMoment;
   /** The target of buffs that don't depend on a hit. 1: the caster, otherwise the caster's target. */
   skillTarget: number;
-  /** How fast the animations scroll, in percent of the background's speed; 0 means 100. */
+  /** How fast the animations scroll, in percent of the ground's speed; 0 means 100. */
   effectMoveSpeed: number;
   /** How strongly the skill shakes the screen, 0 to 3. */
   isShock: number;
-  /** A number: a speech bubble shows the skill's name; 1 selects the bubble's special design. A text: no bubble. */
+  /** A number: a speech bubble shows the skill's name, in another colour if it isn't 1. A text: no bubble. */
   speakType: number | string;
   /** Keys of `t_SoundSkill`; 0 for none. */
   castSound: number;
@@ -69,7 +72,7 @@ export type SkillRow = {
   weight: number;
 };
 
-/** `t_effect` holds one row or a list of rows under each key. */
+/** `t_effect` holds a list of rows under each key; a single row is accepted too. */
 export type EffectRow = {
   effectId: number;
   /** The cooldown of an automatic skill starts only after it. */

@@ -31,8 +31,7 @@ export interface FightSetup {
   /** Ids of the monsters in each wave. By default three monsters and a boss. */
   wave?: number[];
   /**
-   * In addition to the tested skill: keys of `t_SkillEquip`, keys of `t_Pet`, and skills that are cast automatically
-   * (`worn`).
+   * In addition to the tested skill: keys of `t_SkillEquip`, keys of `t_Pet`, and automatic or passive skills (`worn`).
    */
   scrolls?: number[];
   pets?: number[];
@@ -53,7 +52,8 @@ export class FightStats {
   taken = 0;
   healed = 0;
   /**
-   * Casts by button, and automatic ones. Each adds the seconds left until `MAX_SECONDS`, so earlier ones count more.
+   * Casts of skills with a button, and of other skills. Each adds the seconds left until `MAX_SECONDS`, so earlier ones
+   * count more.
    */
   buttons = 0;
   ownCasts = 0;

@@ -10,7 +10,6 @@ type ComponentName = DesignPath extends infer Each
     : never
   : never;
 
-/** A skeleton from the pools. */
 export class BattleSpine extends SpineObj {
   /** Stays in place while the ground scrolls. */
   isFollow = false;

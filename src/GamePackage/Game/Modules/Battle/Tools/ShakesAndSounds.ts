@@ -10,7 +10,7 @@ const TOO_FAST_TO_SHAKE = 5;
 const SOUND_PAUSE = 0.1;
 /** The same with full effects. It only prevents playing a sound twice in one step, which would be too loud. */
 const MIN_SOUND_INTERVAL = 0.001;
-/** Factor for a battle that is covered by a window. */
+/** Factor for a battle with a pop-up or a page in front. */
 const COVERED_VOLUME = 0.3;
 
 /** Only while the battle is visible. */

@@ -89,7 +89,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     this.uiCom.ui.txt_bossNum.text = `${Math.min(this.bossNum + 1, this.totalBatch)}/${this.totalBatch}`;
   }
 
-  /** The gold dungeon's thief never walks. Farther to the right, the edge of the screen would cut him off. */
+  /** The gold dungeon's thief runs on the spot. Farther to the right, the edge of the screen would cut him off. */
   private bringThiefIntoSight() {
     const { battleUtil } = this.battleObj;
     for (const thief of battleUtil.monsterQueue.getAllObj())

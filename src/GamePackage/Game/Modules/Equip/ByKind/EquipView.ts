@@ -19,7 +19,6 @@ import { EquipKind } from "./equipmentDetailsViews";
 
 const PER_ROW = 5;
 const MAX_ROWS = 3;
-/** A double tap opens the piece's details. */
 const DOUBLE_TAP_MS = 500;
 
 /** Weapons, or all other kinds of equipment. */

@@ -30,7 +30,6 @@ declare global {
   }
 }
 
-/** The listed cards, each with the module that unlocks it. */
 const MODULES = new Map([
   [Card.k_Monthly, ModuleId.Privilege_Month.id],
   [Card.k_Life, ModuleId.Privilege_Forever.id],

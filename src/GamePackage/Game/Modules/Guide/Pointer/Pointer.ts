@@ -69,7 +69,7 @@ export class Pointer {
     this.ui.$window.ui.edge.visible = !isWeak && alpha > 0;
   }
 
-  /** Without hand and hole, the screen is only darkened. */
+  /** `false` also closes the hole in the mask. */
   point(isPointing: boolean) {
     const { $window: hole, $guang: glow, $text: bubble, $hand: hand } = this.ui;
     const { edge, lid } = hole.ui;

@@ -13,8 +13,7 @@ const FOLDER = "Spine/UI";
 const IDLE = "daiji";
 /** Animation event at which the new piece comes out. */
 const POP = "stack_key";
-/** Id of an appearance. */
-const DOUBLE_FIRE = 1002;
+const APPEARANCE_WITH_TWO_FIRES = 1002;
 const SKELETON_WITH_WAIT_ANIMATION = "ronglu_kelianzhi";
 const LAST_WITH_OWN_LIGHT = 9;
 
@@ -45,7 +44,7 @@ export class FurnaceFigure {
     this.light = this.skeleton(holder, appearance.spine4, IDLE, x, y);
     this.pot = this.skeleton(holder, appearance.spine, IDLE, x, y);
     this.pot.setScale(scale);
-    if (appearance.id === DOUBLE_FIRE)
+    if (appearance.id === APPEARANCE_WITH_TWO_FIRES)
       this.skeleton(holder, appearance.spine, "daiji_xx", x, y).setScale(scale);
     this.qualityBall = this.skeleton(undefined, appearance.spine3);
 

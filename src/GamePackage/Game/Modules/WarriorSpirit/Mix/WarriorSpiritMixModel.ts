@@ -119,7 +119,6 @@ export class WarriorSpiritMixModel extends BaseModel {
     return ModelManager.WarriorSpiritModel.getCostConfig().quality;
   }
 
-  /** Recipes that have room for all of these spirits. */
   private checkUidList(uids: readonly string[]): BlendMatch[] {
     if (uids.length === 0) return [];
     return this.getMakeconfig().flatMap(({ type, quality }) => {

@@ -12,7 +12,6 @@ import {
   windowOf,
 } from "#game";
 
-/** After the start of a fight, further taps on its button are ignored for this long. */
 const MIN_FIGHT_INTERVAL_MS = 500;
 const GUARDIAN_SCALE = 0.64;
 

@@ -44,7 +44,7 @@ export class AirborneBulletSkill extends BulletSkill {
     if (!animation || animation.isComplete() || this.destroyTime <= 0) this.onClear();
   }
 
-  /** Heals the caster, unless the hit has already done so. */
+  /** The hit may already have healed the caster. */
   override onClear(skipsHealing = false) {
     super.onClear(skipsHealing || this.isHitOver);
   }

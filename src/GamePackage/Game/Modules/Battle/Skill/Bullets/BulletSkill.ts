@@ -210,7 +210,7 @@ export class BulletSkill extends SkillEntity {
 
   /**
    * First the main target, then as many others around `centre` as the skill's limit allows. `order` applies to these
-   * others. Returns whether anybody was hit.
+   * others. Returns false if nobody was there to hit.
    */
   protected hit(main: Entity | undefined, centre: Point, order: "buffsFirst" | "buffsLast") {
     const { skillRange, skillTargetNum, addBuffTime } = this.skillConfig;

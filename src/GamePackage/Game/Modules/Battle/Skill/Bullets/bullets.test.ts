@@ -12,7 +12,7 @@ import { BulletSkill } from "./BulletSkill";
 
 const client = playing("fresh");
 
-/** Drawn as a picture. It flies 33 units per battle step. */
+/** Drawn as a picture. By default it flies 33 units per battle step. */
 function shot(
   field: SkillTestBattle,
   bulletType: BulletType,

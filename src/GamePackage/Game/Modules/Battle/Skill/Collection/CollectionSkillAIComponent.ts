@@ -9,7 +9,7 @@ import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";
 /** Seconds between two comparisons of hit points with the enemies' (`hpChangeUseBuff`). */
 const COMPARE_EVERY = 0.1;
 
-/** Casts the skills and adds the buffs that passive rules trigger by time or by hit points. */
+/** Casts skills that passive rules trigger by time or by hit points, and adds the buffs of the rule `CompareHp`. */
 export class CollectionSkillAIComponent extends BaseComponent {
   private sinceComparison = COMPARE_EVERY;
 

@@ -1,7 +1,6 @@
 import { type DamageFormula, HUNDRED_PERCENT } from "../skillEnums";
 import type { SkillRow } from "../skillRows";
 
-/** A skill that a passive rule may cast. */
 export interface SkillChance {
   chance: number;
   skillId: number;
@@ -58,7 +57,7 @@ class CollectionRules {
   // Cooldowns
 
   reduceSkillCDTable = new Map<number, number>();
-  /** Factor for the cooldowns of the hero's own skills. */
+  /** Factor for the cooldowns of the hero's automatic skills. */
   ownRoleSkillReduceTimeRatio = 1;
   /**
    * When a skill of the rank in the key is cast, this factor is applied to the cooldown with the most time left among
@@ -91,7 +90,7 @@ class CollectionRules {
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
   /** Minimum time between two skills that are cast this way, and time of the last one, both in seconds. */
   roleAttackOddsPause = { seconds: 0, lastTime: 0 };
-  /** Cast after the fighter's own hit, by the kind of damage. */
+  /** Cast after a hit, by the kind of damage. */
   hitTagUseSkill = new Map<number, number[]>();
   critAddBuffList: { buffId: number; row: SkillRow; skillTypes: readonly number[] }[] = [];
   stunAddBuffList: { buffId: number; row: SkillRow }[] = [];
@@ -138,7 +137,7 @@ class CollectionRules {
   addBuffTriggerDamage = new Map<number, ExtraHurt[]>();
   /** Cast when the fighter gets a buff, by the kind of buff. */
   addBuffTypeUseSkill = new Map<number, number[]>();
-  /** Cast when a stacking buff reaches a number of stacks, by the buff's id. */
+  /** Cast whenever a buff is added and then has at least `stacks` stacks, by the buff's id. */
   totalBuffUseSkill = new Map<number, { stacks: number; skillId: number }>();
   /** Cast when a buff ends, by the buff's id. */
   BuffDelUseSkill = new Map<number, number>();
@@ -168,7 +167,7 @@ export class CollectionSkillManager extends CollectionRules {
     super();
   }
 
-  /** Keeps when and how often the rules have cast skills in this fight. */
+  /** Keeps `triggerSkillTime` and `uses`. */
   clearAllData() {
     Object.assign(this, new CollectionRules());
     this.triggerDataByHurt = this.hurtLimit = this.buffTimeTagAdjustPercent = undefined;

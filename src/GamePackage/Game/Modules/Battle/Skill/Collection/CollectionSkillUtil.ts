@@ -8,7 +8,7 @@ import { applyPassiveRule } from "./passiveRules";
 
 type Levelled = readonly [skillId: number, level: number];
 
-/** Applies passive rules from treasures and from the fighters' own skills. */
+/** Applies the passive rules of treasures and skills. */
 export class CollectionSkillUtil {
   constructor(readonly battleUtil: BattleUtil) {}
 

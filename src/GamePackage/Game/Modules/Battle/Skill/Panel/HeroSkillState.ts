@@ -8,7 +8,7 @@ import { type SkillRow, skillRow } from "../skillRows";
 
 export type CastCallback = (hero: Entity, skill: SkillRow, level: number) => void;
 
-/** Seconds before each skill is first cast, by button: 0 is the career skill, then come the slots. */
+/** Seconds before the first automatic cast of each skill, by button: 0 is the career skill, then come the slots. */
 export type StartDelays = { readonly [button: number]: number | undefined };
 
 export type SkillPhase = "ready" | "inUse" | "cooling";

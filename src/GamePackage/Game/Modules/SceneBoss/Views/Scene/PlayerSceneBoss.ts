@@ -10,7 +10,7 @@ const MIDDLE = 720;
 const PLACE_DELAY = 0.1;
 /** How far the figure extends to each side of its feet, and below them. */
 const FIGURE = { side: 130, below: 30 };
-/** Of the name and the HP bar. */
+/** Room for the name with the HP bar or waking time. */
 const LABEL_WIDTH = 180;
 /** Tag of the callback that places the name when the skeleton has loaded. */
 const LABEL_TAG = 42;
