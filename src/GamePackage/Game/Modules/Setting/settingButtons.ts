@@ -42,7 +42,7 @@ export function bindAgreements(
 function readAgreement(type: Agreement) {
   const { agreementUrl, isUrl } = LoginUtil.getAgreementUrl(type);
   if (isUrl) SDKUtil.openURL(agreementUrl);
-  else ViewManager.open("LoginServiceView", { type, plat: agreementUrl });
+  else ViewManager.open("LoginServiceView", { type });
 }
 
 /** Centred on the page. Hidden buttons leave no gap. */
