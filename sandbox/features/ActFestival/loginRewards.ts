@@ -35,11 +35,11 @@ function updateDay(player: Player) {
     1 + dayNumber(player.now()) - dayNumber(eventStart(player, "LoginReward") ?? player.now());
 }
 
-function claimsOf(player: Player, { days, rechargeGet }: Day) {
-  const { day, paidOn } = loginState(player);
-  if (days > day) return 0;
-  return rechargeGet && paidOn.includes(days) ? 2 : 1;
-}
+const maxClaims = (player: Player, { days, rechargeGet }: Day) =>
+  rechargeGet && loginState(player).paidOn.includes(days) ? 2 : 1;
+
+const claimsOf = (player: Player, day: Day) =>
+  day.days > loginState(player).day ? 0 : maxClaims(player, day);
 
 export function claimDay(player: Player, activityType: number, days: number) {
   if (activityType !== ActivityType.LoginReward || !isRunning(player, "LoginReward"))
@@ -80,7 +80,7 @@ export const loginRewardLifecycle = {
   },
   end: (player: Player) =>
     daysOf(player).flatMap((day) => {
-      const left = claimsOf(player, day) - (loginState(player).got[day.days] ?? 0);
+      const left = maxClaims(player, day) - (loginState(player).got[day.days] ?? 0);
       return Array.from({ length: left }, () => day.reward).flat();
     }),
 };
