@@ -5,8 +5,8 @@ import * as balance from "./balance";
 import { dailyPay } from "./currenciesAndMaterials";
 import { finish } from "./features/DailyTask/testing";
 import { t_Attribute } from "./features/PlayerRole/tables/training";
+import { ratioToCurve, sharesOf } from "./servers/comparePowerWithPlan";
 import { fastForwardTo } from "./servers/core/playerSetup";
-import { ratioToCurve, sharesOf } from "./servers/testPowerSources";
 import { TestWorld } from "./servers/testWorld";
 
 const { CHAPTERS, opensAt, oneTo } = balance;

@@ -5,7 +5,7 @@ import { attribute, measure } from "#rules";
 import * as balance from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/currenciesAndMaterials";
 import { gems, gemTypes } from "../../sandbox/features/Equip/gemCatalogue";
-import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
+import { ratioToCurve, sharesOf } from "../../sandbox/servers/comparePowerWithPlan";
 import type { Report } from "../timing";
 import { days } from "./dailySessions";
 import { OPTIONAL_MAILS } from "./earning";

@@ -8,7 +8,7 @@ import {
   paintHighSky,
   paintLayer,
   paintSky,
-  SKY,
+  SKY_HEIGHT,
 } from "./scenery/battleMap";
 import { DUNGEON_LANDSCAPES, type DungeonLandscape } from "./scenery/dungeonLandscapes";
 import { emblem, loadingScene, loginScene, logo, stageScene, wallScene } from "./scenery/screenBackgrounds";
@@ -45,7 +45,7 @@ const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
 /** Below and above the map, where the screen has space. */
 const groundAndSky = (map: number, ground: () => string, sky: () => string) => ({
   [`Map/${map}_ground.png`]: scene(1440, FOREGROUND, ground, 1),
-  [`Map/${map}_sky.png`]: scene(720, SKY, sky, 1),
+  [`Map/${map}_sky.png`]: scene(720, SKY_HEIGHT, sky, 1),
 });
 
 /** Each mood (colours, plants and buildings) is used twice, the second time with other mountains. */
@@ -87,7 +87,7 @@ export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => 
   ...groundAndSky(
     mapOf(name),
     () => svgDocument(1440, FOREGROUND, layerOf(name, "ground")),
-    () => svgDocument(720, SKY, paintHighSky(DUNGEON_LANDSCAPES[name], mapOf(name))),
+    () => svgDocument(720, SKY_HEIGHT, paintHighSky(DUNGEON_LANDSCAPES[name], mapOf(name))),
   ),
 });
 

@@ -7,7 +7,7 @@ export interface ServerClock {
   now(): number;
   /** In ms since some fixed moment. Corrections of the date don't change it. */
   uptime(): number;
-  /** Calls back once. Returns a function that cancels it. */
+  /** Returns a function that cancels it. */
   after(milliseconds: number, callback: () => void): () => void;
 }
 

@@ -76,7 +76,6 @@ function connect(webSocket: WebSocket, sender: Sender, devices: DeviceQuotas, ga
     stopSilenceTimer();
     stopSilenceTimer = startSilenceTimer();
     const packet = new Uint8Array(data as Buffer);
-    // Packets that were queued when their connection closed are dropped.
     const handlePacket = () => {
       if (webSocket.bufferedAmount > MAX_UNREAD_BYTES) webSocket.terminate();
       else if (webSocket.readyState !== webSocket.CLOSED) connection.receive(packet);

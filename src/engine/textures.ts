@@ -44,7 +44,7 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
 export const placeholderTexture = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height, ...PICTURE_SETTINGS }) });
 
-/** What showed a part of the placeholder then shows that part of the picture. Rejected if decoding fails. */
+/** Textures cut from the placeholder show the picture too. Rejected if decoding fails. */
 export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   const { resource, uploadMethodId } = await decode(bytes);
   if (texture.destroyed) return void resource?.close?.();

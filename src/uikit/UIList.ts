@@ -54,7 +54,7 @@ export class UIList extends ItemSelection {
   private onItemClick?: (index: number, item: UIObject) => void;
   private firstCountTaken = false;
   private waitingCount?: number;
-  /** Scrolling, selecting and resizing that has to wait for the items. */
+  /** Until the items exist. */
   private deferred: { scroll?: PendingScroll; selectedIndex?: number; fit?: PendingFit } = {};
 
   // Filling

@@ -1,7 +1,8 @@
 import type { Texture } from "pixi.js";
 import { type Fill, type Insets, Picture, reportError, reportMissing } from "#engine";
-import { ALIGNMENT_FRACTION, isSquashed } from "./alignment";
+import { ALIGNMENT_FRACTION } from "./alignment";
 import { createItem } from "./factory";
+import { isSquashed } from "./isSquashed";
 import type { ChildData } from "./packageFormat";
 import { textureOf, UIPackage } from "./packages";
 import { UIObject } from "./UIObject";

@@ -1,7 +1,7 @@
 import type { Point, Touch, TouchKind } from "#engine";
 import { uiContext } from "./uiContext";
 
-/** In UI coordinates: from the upper left corner, y pointing down. */
+/** In UI coordinates. */
 export function screenPoint(touch: Touch): Point {
   const point = uiContext.top?.globalToLocal({ x: touch.x, y: touch.y }) ?? { x: touch.x, y: touch.y };
   return { x: point.x, y: -point.y };

@@ -13,10 +13,7 @@ export interface MarkedRun extends TextRun {
 }
 
 export interface MarkupOptions {
-  /**
-   * Supports HTML-like elements too, such as font, a, br and img. Tags in brackets are always supported: [color],
-   * [size], [b], [i], [u].
-   */
+  /** HTML-like elements such as `<font>` too, not only tags such as `[b]`. */
   elements?: boolean;
   underlineLinks?: boolean;
 }

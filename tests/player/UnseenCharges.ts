@@ -31,8 +31,8 @@ interface VisibleTexts {
 }
 
 /**
- * Finds costs that the game didn't show to the player: compares the texts that were visible at each tap with what the
- * sandbox charged for it. Also finds fights that begin on the server but not on the screen.
+ * Compares the texts that were visible at each tap with what the sandbox charged for it. Also finds fights that begin
+ * on the server but not on the screen.
  */
 export class UnseenCharges {
   private lastTap: VisibleTexts = { texts: [], button: "" };

@@ -46,7 +46,7 @@ export class Output {
   private readonly names = new Map<string, { plain: string; webp: string }>();
   private readonly contents = new Map<string, Uint8Array>();
   private readonly later = new Map<string, () => Promise<Drawn>>();
-  /** Archives (parcels) by the paths of the files in them. */
+  /** By the paths of the files in them. */
   private readonly parcels = new Map<string, string>();
 
   include({ names, contents, later }: Output) {

@@ -25,7 +25,7 @@ interface PageOptions {
   slow?: number;
 }
 
-/** Starts a sandbox, and a browser page with the client that takes pictures on request. */
+/** Also starts a sandbox. */
 export async function openScreenshotPage(
   width: number,
   height: number,

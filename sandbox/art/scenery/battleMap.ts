@@ -107,11 +107,10 @@ export function paintLayer({ colors, ...rest }: Mood, layer: LayerName, seed: nu
     .join("");
 }
 
-/** Height of the sky's picture, which is shown above a map. */
-export const SKY = 580;
+export const SKY_HEIGHT = 580;
 
 /** At its lower edge it has the colour with which the furthest layer begins. */
-export const mapSky = (mood: MoodName) => svgDocument(720, SKY, paintSky(MOODS[mood], SKY));
+export const mapSky = (mood: MoodName) => svgDocument(720, SKY_HEIGHT, paintSky(MOODS[mood], SKY_HEIGHT));
 
 export function paintSky({ colors, starry }: Mood, height = 480) {
   const [sky, horizon] = colors.split(" ");
@@ -129,18 +128,18 @@ export function paintHighSky(mood: Mood, seed: number) {
   const [sky, horizon, , , far] = mood.colors.split(" ");
   const peaks = (mood.peaks ?? mood.heights ?? mountainRange)(
     "110 180 300, 640 200 380, 500 130 190, 235 110 170",
-    SKY - 30,
+    SKY_HEIGHT - 30,
     { color: mix(sky, far, 0.45), haze: sky },
     seed,
   );
   const bank = (strength: number) =>
     gradientShape(CLOUD, { 0: `${mix(sky, horizon, 0.6)}/${strength}`, 100: `${mix(sky, horizon, 0.3)}/0` });
   return [
-    paintSky(mood, SKY),
+    paintSky(mood, SKY_HEIGHT),
     mood.isOpen ? [] : peaks,
     scatter("-90 440 1, 180 462 1.1, 470 436 1.2", bank(mood.starry ? 45 : 70)),
     scatter("-20 486 1.2, 330 492 1.3", bank(mood.starry ? 60 : 90)),
-    gradientShape(`M0 ${SKY - 90}H720V${SKY}H0Z`, { 0: `${sky}/0`, 100: sky }),
+    gradientShape(`M0 ${SKY_HEIGHT - 90}H720V${SKY_HEIGHT}H0Z`, { 0: `${sky}/0`, 100: sky }),
   ]
     .flat()
     .join("");

@@ -2,54 +2,11 @@ import { draw } from "../figures/figureNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
-import { bamboo, crane, lantern, maple, stone } from "./props";
+import { bamboo, crane, lantern, stone } from "./props";
 
 const whole = (width: number, height: number) => `M0 0H${width}V${height}H0Z`;
 
 const tuft = (color: string) => draw(`line ${color} 2.5 M0 0L-5 -10M0 0L0 -14M0 0L6 -9`);
-
-/** On a loose rope, 150 long, starting at (0, 0). */
-const pennants = draw(
-  [
-    "line #6E533F 1.5 M0 0Q75 44 150 34",
-    ...["#D5452D", "#F0C05A", "#4FB09C", "#FFF3D9", "#D5452D"].map((color, i) => {
-      const [x, y] = [14 + i * 26, [8, 20, 28, 34, 36][i]];
-      return `patch ${color} M${x} ${y}L${x + 18} ${y + 6 - i * 1.4}L${x + 6} ${y + 24}Z`;
-    }),
-  ].join("\n"),
-);
-
-/** In the evening sun, for mounts. */
-export const pasture = (width: number, height: number) =>
-  framed(width, height, () => {
-    const [haze, far] = ["#FCE0B0", height * 0.66];
-    return [
-      gradientShape(whole(width, height), { 0: "#86AECB", 38: "#EBD9BC", 66: "#FFD596" }),
-      glow(width / 2, far * 0.72, height * 0.7, height * 0.55, "#FFF8E0/90"),
-      mountainRange(
-        `20 190 ${height * 0.34}, 140 150 ${height * 0.2}, ${width - 130} 170 ${height * 0.24}, ${width - 10} 190 ${height * 0.4}`,
-        far + 20,
-        { color: "#A9A4BE", haze },
-        44,
-      ),
-      scatter(`${width * 0.68} ${height * 0.13} 0.5, ${width * 0.74} ${height * 0.19} 0.36`, crane),
-      gradientShape(
-        `M0 ${far}Q${width * 0.25} ${far - 26} ${width * 0.55} ${far + 4}T${width} ${far - 8}V${height}H0Z`,
-        {
-          0: "#DCCB84",
-          100: "#A8B468",
-        },
-      ),
-      scaled(52, far + 16, 0.62, maple("#D0803A")),
-      place(width - 150, far - 62, pennants),
-      draw(`line #8A6A4A 4 M${width - 150} ${far - 64}L${width - 150} ${far + 14}`),
-      gradientShape(`M0 ${far + 44}Q${width * 0.4} ${far + 14} ${width} ${far + 50}V${height}H0Z`, {
-        0: "#B4C474",
-        100: "#6C9858",
-      }),
-      times(14, (i) => place(16 + i * (width / 14), height - 12 - ((i * 37) % 64), tuft("#5C8A4C"))),
-    ];
-  });
 
 /** In a bamboo forest, for pets. */
 export const glade = (width: number, height: number) =>

@@ -9,8 +9,7 @@ import type { ActivityTypeName } from "./event";
 const [WIDTH, HEIGHT] = [636, 178];
 const SIGN = 84;
 
-/** The section that the banner shows. */
-interface Stretch {
+interface Section {
   x: number;
   y: number;
   width: number;
@@ -21,7 +20,7 @@ export const bannerOf = (
   type: ActivityTypeName,
   sign: IconName,
   scene: () => (string | string[])[],
-  { x, y, width }: Stretch,
+  { x, y, width }: Section,
 ): Record<string, SvgPicture> => ({
   [`UI/Activity/Info/banner_${ActivityType[type]}.png`]: pictureWithScale(
     WIDTH,

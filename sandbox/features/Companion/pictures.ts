@@ -1,6 +1,5 @@
 import type { SvgPicture } from "../../art/SvgPicture";
-import { altar, kiteHill } from "../../art/scenery/companionBackgrounds";
-import { pasture } from "../../art/scenery/figureBackdrops";
+import { altar, kiteHill, pasture } from "../../art/scenery/companionBackgrounds";
 
 const PLACES = { mount: pasture, hiddenWeapon: altar, backDecoration: kiteHill };
 

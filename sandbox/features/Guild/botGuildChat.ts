@@ -1,7 +1,4 @@
-/**
- * What bots write in their guild's chat. Apart from greetings, it is calculated from the time, and sent while a real
- * member is online.
- */
+/** Apart from greetings, the messages are calculated from the time, and sent while a real member is online. */
 import {
   ChatTypeI,
   chapterOfBotAt,

@@ -63,10 +63,7 @@ export interface TaskTemplate {
 const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
-/**
- * Tasks about upgrades, such as "raise a mount to level X", ask only for what the income up to this chapter can pay.
- * `from`: the chapter that unlocks the income.
- */
+/** Upgrade tasks ask only for what the income up to this chapter can pay. `from`: the chapter that unlocks it. */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
 

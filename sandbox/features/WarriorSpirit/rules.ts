@@ -136,8 +136,7 @@ export default rules({
 
   newDay: beginDay,
 
-  // `roll` must exist, so that spirits aren't stacked and each gets its own uuid. It returns no data, because spirits
-  // have no random values.
+  // Spirits have no random data, but must not be stacked.
   items: { WarriorSpirit: { roll: () => ({}) } },
   attributes: (player) => inlaidSpirits(player).flatMap((spirit) => levelRow(player, spirit).attr),
   measures: {

@@ -11,7 +11,6 @@ export interface ListEntranceOptions {
   /** Seconds between the starts of two items. */
   intervalTime?: number;
   aniType?: readonly Effect[];
-  /** All items exist, not only the visible ones. */
   notVirtual?: boolean;
   /** Seconds after which new items appear without animation, and the list can be scrolled again. */
   endTime?: number;
@@ -96,7 +95,7 @@ export class ListEntrance {
     this.waiting.set(item, stop);
   }
 
-  /** In real time: a higher time scale of the game doesn't make items appear faster. */
+  /** In real time, whatever the game's time scale. */
   private after(seconds: number, callback: () => void) {
     const stop = later(seconds * Clock.timeScale, () => {
       this.stops.delete(stop);

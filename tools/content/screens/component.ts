@@ -1,6 +1,6 @@
 import { Edge, MeasureMode, PositionType } from "yoga-layout";
 import { buttonStyles } from "../../../sandbox/styles";
-import { isSquashed } from "../../../src/uikit/alignment";
+import { isSquashed } from "../../../src/uikit/isSquashed";
 import type {
   ChildData,
   ComponentData,

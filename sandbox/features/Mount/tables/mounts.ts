@@ -42,10 +42,7 @@ const chanceAt = piecewiseLinear([
   [TAMING.steps, 40],
 ]);
 
-/**
- * Price and chance of an attempt to tame, by the sum of the taming levels. The price is that planned for a level times
- * the chance, because some attempts fail.
- */
+/** The price is the one planned for a level times the chance, because some attempts fail. */
 export const t_MountInfusion = table({
   key: "id",
   rows: taming.map(({ step, price }) => {

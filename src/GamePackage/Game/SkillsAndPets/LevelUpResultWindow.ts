@@ -5,7 +5,7 @@ import { playCelebration } from "../UI/effectsAndFigures";
 import { resizeToFitPart } from "../UI/fitHeightToContent";
 import { showStaggered } from "../UI/lists";
 import type { LevelChange, SkillOrPetModel } from "./SkillOrPetModel";
-import { showFragment } from "./skillAndPetWidgets";
+import { showFragment } from "./skillAndPetPageParts";
 
 const PER_LINE = 4;
 const LINE_HEIGHT = 148;

@@ -6,7 +6,7 @@ import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
 import { PLAN_IDS, SLOT_POSITIONS } from "./SkillOrPetModel";
-import { explainSlot, type RosterArgs, sharePlan, showFragment, slotState } from "./skillAndPetWidgets";
+import { explainSlot, type RosterArgs, sharePlan, showFragment, slotState } from "./skillAndPetPageParts";
 
 /** The three loadouts. */
 export class PlanComponent extends binderOf("UIPublic/PlanPanel") {

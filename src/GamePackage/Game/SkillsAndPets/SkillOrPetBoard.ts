@@ -16,7 +16,7 @@ import {
   showFragment,
   showFragmentBar,
   slotState,
-} from "./skillAndPetWidgets";
+} from "./skillAndPetPageParts";
 
 const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
 

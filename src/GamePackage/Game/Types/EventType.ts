@@ -1,6 +1,6 @@
 import type { BagChangeRecord } from "./ItemBase";
 
-/** Event names contain a "_". A method with an event's name handles that event. */
+/** A method with such a name handles the event (see `handlersOf`). */
 type HandlerName = `${string}_${string}`;
 
 const names = [

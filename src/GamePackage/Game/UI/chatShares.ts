@@ -12,7 +12,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   viewType?: number;
   /** To send the message again. */
   sendData?: Requests["Chat_SendMessage"]["request"];
-  /** The message belongs to the chat of a boss valley, and was sent before the player entered that valley. */
+  /** Sent in a boss valley's chat before the player entered the valley. */
   isSceneBossHistory?: boolean;
   /** The message was already shown as a new one: its appearance is animated at most once. */
   hasLanded?: boolean;

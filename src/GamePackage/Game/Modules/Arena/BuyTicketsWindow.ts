@@ -1,6 +1,6 @@
 import {
   BindManager,
-  CountChooser,
+  BuySeveralWindow,
   DynamicConfigData,
   GameResType,
   ItemsUtil,
@@ -11,7 +11,7 @@ import {
 } from "#game";
 
 /** For an arena. The price depends on how many were bought that day. */
-export abstract class BuyTicketsWindow extends CountChooser {
+export abstract class BuyTicketsWindow extends BuySeveralWindow {
   /** Item code. */
   protected abstract readonly ticket: number;
   /** Today. */

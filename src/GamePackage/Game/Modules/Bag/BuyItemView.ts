@@ -1,7 +1,7 @@
 import {
   ActivityType,
   BindManager,
-  CountChooser,
+  BuySeveralWindow,
   ItemConfiger,
   ItemsUtil,
   ModelManager,
@@ -13,7 +13,7 @@ import {
 const MAX_AT_ONCE = 1000;
 
 /** The shop that opens this window sends the request. */
-export class BuyItemView extends CountChooser {
+export class BuyItemView extends BuySeveralWindow {
   declare _args: {
     itemCell: ResEntry;
     /** Price of one. */

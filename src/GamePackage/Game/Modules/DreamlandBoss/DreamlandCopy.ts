@@ -76,10 +76,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
     this.finish();
   }
 
-  /**
-   * All heroes are defeated, or the battle's own time limit is up. In the second case heroes are still alive, and the
-   * entrance window opens again.
-   */
+  /** All heroes are defeated. If instead the battle's own time limit is up, the entrance window opens again. */
   override onBattleLose() {
     this.finish(this.battleObj.battleUtil.heroQueue.getObjCount() === 0);
   }

@@ -278,8 +278,7 @@ export class FishModel extends BaseModel {
     this.itemIds = baits.map(({ code }) => code);
     const firstHeld = normal.findIndex(({ amount }) => amount > 0);
     const contestHeld = active.findIndex(({ amount }) => amount > 0);
-    // Select the first ordinary bait that the player has. Instead of the worm (index 0) or none, prefer a bait of the
-    // fishing contest.
+    // Prefer a bait of the fishing contest to the worm (index 0) or none.
     this.baitSelIndex =
       firstHeld < 1 && contestHeld >= 0 ? normal.length + contestHeld : Math.max(0, firstHeld);
     return baits;

@@ -13,7 +13,7 @@ import type { Part } from "#uikit";
 import { KING_STARS } from "./FishWikiModel";
 import { fishPicture } from "./fishDisplay";
 
-/** By page; the last one is that of the fishing contest. */
+/** By page. */
 const GROUPS = [1, 2, 4, 3];
 const CONTEST = 3;
 /** The contest has fewer fish, so they are larger. */

@@ -1,8 +1,8 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   Alert,
+  BuySeveralWindow,
   CodeType,
-  CountChooser,
   DynamicConfigData,
   type EventPopupArgs,
   ItemCell,
@@ -82,7 +82,7 @@ export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
 }
 
 /** Asks how many to buy or give. */
-export class OnSaleBuyItemView extends CountChooser {
+export class OnSaleBuyItemView extends BuySeveralWindow {
   declare _args: EventPopupArgs & {
     costItem: ResEntry;
     maxConfigBuyNum: number;

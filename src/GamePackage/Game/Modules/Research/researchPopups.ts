@@ -2,10 +2,10 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   BindManager,
+  BuySeveralWindow,
   bindCountInput,
   bindPlusMinus,
   ColorUtil,
-  CountChooser,
   clamp,
   DynamicConfigData,
   GameResType,
@@ -74,7 +74,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
 }
 
 /** How many speed-up items to buy. */
-export class ResearchBuyView extends CountChooser {
+export class ResearchBuyView extends BuySeveralWindow {
   protected get price() {
     return DynamicConfigData.t_ResearchConst[0].price[0];
   }

@@ -219,10 +219,7 @@ export class WarOrderActivityModel extends BaseActModel {
       RedManager.updateValue(this.getRedReward(), this.getIsHaveReward());
   }
 
-  /**
-   * Each edition's instance also receives the events that call this, but only the instance without `activityType`
-   * handles them.
-   */
+  /** Also called on each edition's instance. */
   refreshAllRed() {
     if (this.activityType) return;
     for (const type of this.getActList()) this.getMo(type)?.redCheck();

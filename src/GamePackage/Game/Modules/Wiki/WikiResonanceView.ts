@@ -10,7 +10,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** Pixels between two stars, and number of stars visible at once. */
+/** Pixels between two stars. */
 const STEP = 110;
 const STEPS_IN_VIEW = 5;
 

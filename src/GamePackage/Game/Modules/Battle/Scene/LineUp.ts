@@ -63,7 +63,6 @@ export class LineUp {
     this.cancelFaceOff?.();
   }
 
-  /** The data come from `side` of a battle report or, without one, from the player. */
   produce(
     careerId: number,
     camp: BattleCampType,

@@ -10,7 +10,7 @@ import { clamp, MathUtil } from "../Utils/MathUtil";
 import { bindPlusMinus } from "./countControls";
 import { ShownPriceGuard } from "./ShownPriceGuard";
 
-export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
+export abstract class BuySeveralWindow extends windowOf("Research/ResearchBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
   private max = 1;
