@@ -49,7 +49,7 @@ const LOADING_PICTURE = "loading/loading_bg.webp";
  */
 const PICTURE_WIDTH = "max(min(100vw, 100vh * 720 / 1280), 100vh * 720 / 1600)";
 
-/** `FLAVOUR=release` makes a release build, which logs in through the host's SDK and uses the publisher's servers. */
+/** With `FLAVOUR=release`, the client logs in through the host's SDK and uses the publisher's servers. */
 const { FLAVOUR = "sandbox" } = process.env;
 if (!["sandbox", "release"].includes(FLAVOUR)) throw new Error(`there is no flavour ${FLAVOUR}`);
 const isRelease = FLAVOUR === "release";

@@ -5,8 +5,8 @@ import { createInterface } from "node:readline";
 import { ensureContent } from "../tools/content/ensureContent";
 
 /**
- * In a new process, because the client's classes and the heap exist once per process. Returns the lines that the script
- * prints; `onLine` gets each at once, because some scripts take minutes.
+ * The client's classes and the heap exist once per process. Returns the lines that the script prints; `onLine` gets
+ * each at once, because some scripts take minutes.
  */
 export async function inOwnProcess(script: string, args: string[] = [], onLine = (_line: string) => {}) {
   await ensureContent();

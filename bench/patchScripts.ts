@@ -28,7 +28,7 @@ const fastest = (loop: Loop, turns: number) =>
   (bestTimes(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
 
 export default async function (report: Report) {
-  // The second loop has more turns, so that both take similarly long, and other load on the machine affects both.
+  // Both loops take similarly long, so that other load on the machine affects both.
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
   const plain = fastest(new Loop(), 3_000_000);
   const note = `${script.toFixed(0)} ns a turn`;

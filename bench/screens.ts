@@ -88,7 +88,6 @@ async function measureAll() {
     );
     for (const { name } of screens) costs.push({ name, longestFrames: [] });
     unmeasured.push(...(await measure(workers, costs, ROUNDS)));
-    // In several rounds, because the machine may just have been busy.
     for (let tries = 1; tries < TRIES; tries++) {
       const slow = costs.filter((cost) => frameTimeOf(cost) > LIMIT && !unmeasured.includes(cost.name));
       unmeasured.push(...(await measure(workers, slow, 0)));

@@ -11,7 +11,7 @@ export const inMicros = (milliseconds: number) => `${(milliseconds * 1000).toFix
 const THREAD_TIMES = "/proc/thread-self/schedstat";
 const knowsThreads = existsSync(THREAD_TIMES);
 
-/** CPU time of this thread in ms, or the normal time if the system doesn't report it. */
+/** CPU time of this thread, in ms. */
 function workingTime() {
   if (!knowsThreads) return performance.now();
   // Makes Linux update the thread's CPU time.

@@ -1,6 +1,6 @@
 /**
- * The game's currencies and materials, under the names that `sandbox/balance` uses. Items that belong to one feature
- * (skills, pets, equipment, outfits) are in its own `rows/t_item.ts`.
+ * Under the names that `sandbox/balance` uses. Items that belong to one feature (skills, pets, equipment, outfits) are
+ * in its own `rows/t_item.ts`.
  */
 import { BagType } from "../src/GamePackage/Configs/GameDefType/BagType";
 import { GameResType } from "../src/GamePackage/Configs/GameDefType/GameResType";

@@ -1,10 +1,7 @@
 const wechatTemplates = [1, 2, 3, 4, 5, 6].map((kind) => `sandbox-template-${kind}`);
 const douyinTemplates = [1, 2, 3, 4, 5, 6, 7, 8].map((kind) => `sandbox-douyin-${kind}`);
 
-/**
- * Settings of a client build. These values are for the sandbox. Exceptions for store channels are listed by channel
- * code.
- */
+/** Settings of a client build, here for the sandbox. Exceptions for store channels are listed by channel code. */
 export const settings = {
   /** "CN" is the original language. Others use translated files and texts where they exist. */
   language: "CN",
@@ -15,10 +12,9 @@ export const settings = {
   /** Store channels outside China, and those of them on iOS. */
   overseasAgents: [] as string[],
   overseasIosAgents: [] as string[],
-  /** News for players outside China. */
   overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
 
-  /** Web page that players visit for a reward, or share on iOS outside China, and other pages for some channels. */
+  /** Web page that players visit for a reward, or share on iOS outside China. */
   sharedPage: "https://www.furnace-and-heroes.example/",
   agentSharedPages: {} as Record<string, string>,
   /** Where players are asked to rate the game, by language. */
@@ -49,28 +45,25 @@ export const settings = {
   reviewContentHost: "cdn-review-",
   /** Folder of the uploaded portraits, with a slash at the end. */
   portraits: "https://portraits.furnace-and-heroes.example/",
-  /** For uploaded portraits. `address` ends with a slash. Without `accessId` and `secret` nothing is uploaded. */
+  /** `address` ends with a slash. Without `accessId` and `secret` nothing is uploaded. */
   portraitStorage: { address: "", region: "", bucket: "", accessId: "", secret: "" },
   privacyPolicy: "https://www.furnace-and-heroes.example/privacy.html",
   netTestServer: "localhost",
   /** Server that records testers' taps in development builds. If empty, nothing is recorded. */
   clickRecorder: "",
 
-  /** The product in the backend's host names, with exceptions for overseas builds and single languages. */
+  /** The product in the backend's host names. */
   project: "p7",
   overseasProject: "p7",
   languageProjects: {} as Record<string, string>,
-  /** The product in two services of the backend: for gift codes and for identity checks. */
+  /** The product in two services of the backend. */
   giftCodeProject: "p7",
   identityProject: "rq4",
 
   /** The game at the publisher: for the backend, and for message subscriptions. */
   gameId: "1",
   subscriptionGameId: "100000001",
-  /**
-   * Patch scripts can report chat messages to `address`, unless it is empty. The others are the publisher's ids of the
-   * game, channel and app.
-   */
+  /** Patch scripts can report chat messages to `address`, unless it is empty. The others are the publisher's ids. */
   chatLog: { address: "", gameId: "1", channelId: "1", packageName: "sandbox" },
 
   /** Account that players can contact. */
@@ -93,7 +86,7 @@ export const settings = {
    * The browser deletes local storage, so the client caches as little as possible. Screens leave no room for a notch.
    */
   forgetfulAgents: [] as string[],
-  /** Players have to accept the agreements, in a dialog or with a checkbox, unless the operators decide otherwise. */
+  /** Players have to accept the agreements, unless the operators decide otherwise. */
   dialogAgents: ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"],
   checkboxAgents: ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"],
   /** A mini-game enters the game without a tap only if the player has a character and has accepted the agreements. */

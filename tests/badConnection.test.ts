@@ -195,11 +195,8 @@ test("every window can be closed while it is still loading", async () => {
 });
 
 describe("rewards that are still on their way", () => {
-  /**
-   * Like an impatient player, until the unwanted window or the reward appears. The message about the lost connection
-   * may get in the way of a tap.
-   */
-  async function tapOn(tap: () => Promise<void>, unwanted: "AdView" | "CopyFightView") {
+  /** The message about the lost connection may get in the way of a tap. */
+  async function tapRepeatedly(tap: () => Promise<void>, unwanted: "AdView" | "CopyFightView") {
     const isEither = () => client.isSeen(unwanted) || client.isSeen("AwardShowView");
     for (let taps = 0; taps < 200 && !isEither(); taps++) {
       await tap().catch(() => {});
@@ -224,7 +221,7 @@ describe("rewards that are still on their way", () => {
     await client.wait(VIDEO_SECONDS);
     client.sandbox.game.freeze();
     await client.tap("AdView", "btn_close");
-    await tapOn(() => client.tap(WHEEL, "btn_lottery"), "AdView");
+    await tapRepeatedly(() => client.tap(WHEEL, "btn_lottery"), "AdView");
   });
 
   test("no second fight for a dungeon's last ticket begins while the reward of the first one is still on its way", async () => {
@@ -238,6 +235,6 @@ describe("rewards that are still on their way", () => {
     await client.wait(3);
     client.sandbox.game.freeze();
     await killMonsters(client, fight);
-    await tapOn(() => client.tap("CopyEnterView", "copyEnter.btn_enter"), "CopyFightView");
+    await tapRepeatedly(() => client.tap("CopyEnterView", "copyEnter.btn_enter"), "CopyFightView");
   });
 });

@@ -1,7 +1,3 @@
-/**
- * What new players see on their first days: the activity buttons on the home screen, and windows that open by
- * themselves.
- */
 import { expect, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
 import { chapterAtMinute, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY, taskAfter } from "../sandbox/balance";

@@ -374,7 +374,7 @@ test("notices and a server list that arrive late don't open in the game", async 
   expect(client.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
-/** The game's code is still missing, as on a slow connection. */
+/** As on a slow connection. */
 async function enterWithoutCode() {
   const { client } = await startFresh();
   const { registerBundles } = await import("../src/main/bundles");

@@ -28,7 +28,7 @@ interface Earning {
   report: keyof Requests;
   /** After a call of the returned function, the fight, game or video ends with a reward. */
   begin: () => Promise<() => unknown>;
-  /** Returns a value that changes when the report is counted, such as the amount of the reward. */
+  /** Any value that changes when the report is counted. */
   readReward: () => unknown;
   playerKind?: ReadyPlayer;
   endsOnRestart?: boolean;

@@ -150,10 +150,7 @@ const rubies = (level: number) =>
     .getGems(SLOT, 1)
     .find((gem) => gem.getItemCode() === RUBY + level);
 
-/**
- * Level 1 by level 6, while the server replies slowly. Taps the upgrade button before the reply arrives; the window
- * opens with the reply.
- */
+/** Level 1 by level 6. Taps the upgrade button before the reply arrives; the window opens with the reply. */
 async function replaceGem() {
   await client.request("Equip_DressGem", { type: SLOT, pos: 1 });
   for (let level = 1; DynamicConfigData.t_item[RUBY + level]; level++)

@@ -45,7 +45,7 @@ export async function devClient(stateFile: string) {
     page.close = () => vite.close();
     const renew = watchContent(vite, content);
     await watching;
-    // Build the content again if a source was saved while it was being built.
+    // A source may have been saved while the content was being built.
     if (!isUpToDate()) renew();
     return vite.middlewares;
   };

@@ -7,8 +7,8 @@ const CHECK_INTERVAL = 500;
 const SHELL = /^-?(ba|da|a|z|k)?sh$/;
 
 /**
- * Calls `stop` when npm has ended. This process may get no signal then: npm signals only the shell between itself and
- * this process, and nobody if npm is killed. Does nothing if this process wasn't started by npm.
+ * When npm ends, this process may get no signal: npm signals only the shell between itself and this process, and nobody
+ * if npm is killed. Does nothing if this process wasn't started by npm.
  */
 export function onParentExit(stop: () => void) {
   if (!process.env.npm_lifecycle_event) return;
@@ -35,7 +35,7 @@ export function killOnExit(child: ChildProcess) {
   });
 }
 
-/** Ends this process at once. A normal exit would wait for modules that are still loading, which takes seconds. */
+/** A normal exit would wait for modules that are still loading, which takes seconds. */
 export function exitBySignal(signal: NodeJS.Signals) {
   endChildren();
   process.removeAllListeners(signal);

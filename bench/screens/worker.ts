@@ -8,7 +8,7 @@ import type { WorkerReply, WorkerRequest } from "./startWorker";
 
 // A process with its own browser and servers. It runs the tasks that `startWorker` sends.
 
-/** Runs of the yardstick, a fixed piece of work that shows the machine's current speed, before each opening. */
+/** Runs of the yardstick before each opening. */
 const YARDSTICKS = 10;
 
 const browser = await launchBrowser().catch(endCommand);

@@ -1,6 +1,4 @@
-/**
- * What the simulated players are measured by, and how far they may differ from the planned economy (`sandbox/balance`).
- */
+/** How far the simulated players may differ from the planned economy (`sandbox/balance`). */
 import { attribute, measure } from "#rules";
 import * as balance from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/currenciesAndMaterials";

@@ -27,7 +27,6 @@ export const pictureWithScale = (
   scale,
 });
 
-/** With enough pixels to look sharp on a phone. */
 export const sharpPicture = (
   width: number,
   height: number,

@@ -13,7 +13,7 @@ interface Sized<Thing> {
   height: number;
 }
 
-/** Starts another page when a picture fits on none. `size`: maximum width and height of a page. */
+/** `size`: maximum width and height of a page. */
 export function layOnPages<Thing>(things: Sized<Thing>[], size: number) {
   const packer = new MaxRectsPacker(size, size, SPACE, {
     smart: true,

@@ -68,7 +68,7 @@ const EMBLEMS = {
   ),
 };
 
-/** By the career's stage. The rarity decides the usual equipment. */
+/** The rarity decides the usual equipment. */
 const STAGES = [
   { rarity: 1 },
   { rarity: 1 },

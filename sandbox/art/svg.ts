@@ -93,7 +93,6 @@ export const sideBySide = (count: number, gap: number, draw: (i: number) => stri
 export const paint = (fill: string, stroke = COLOR.ink, strokeWidth = 2) =>
   `fill="${fill}" stroke="${stroke}" stroke-width="${strokeWidth}"`;
 
-/** `inset`: distance to the edges of the picture. */
 export const box = (width: number, height: number, inset: number, radius: number, attributes: string) =>
   `<rect x="${inset}" y="${inset}" width="${width - 2 * inset}" height="${height - 2 * inset}" rx="${radius}" ${attributes}/>`;
 

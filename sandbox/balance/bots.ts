@@ -4,9 +4,7 @@ import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 /** A realm is one game server, or the league of all servers. */
 export const BOTS_PER_REALM = 40;
 
-/**
- * Begins with the progress of a typical player after `headStart` minutes, and progresses `pace` times as fast as one.
- */
+/** Compared with a typical player. `headStart`: minutes. */
 const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
 /** `age`: minutes since the realm was created. Goes beyond the last chapter, so that the other bots keep growing. */

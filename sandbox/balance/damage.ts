@@ -24,10 +24,7 @@ export const SECONDARY_ATTRIBUTES = {
     petDamageAdd: 60,
   },
   research: { crit: 20, critDamage: 100 },
-  /**
-   * A special attribute's base value: `first`, plus `step` for each quality of a piece of equipment, or for each rank
-   * of a piece of magic equipment.
-   */
+  /** Base value of a special attribute: `first`, plus `step` per quality of equipment, or rank of magic equipment. */
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
   /**
@@ -65,10 +62,7 @@ const ownDamageAt = piecewiseLinear([
 export const SKILL_DAMAGE = 0.25;
 export const PET_DAMAGE = 0.25;
 const FULL_FROM_SLOTS = 3;
-/**
- * Skills that come from the career, companions, treasures and magic equipment, by chapter, as a share of the hero's own
- * damage.
- */
+/** Skills that come from the career, companions, treasures and magic equipment, as a share of the hero's own damage. */
 const othersAt = piecewiseLinear([
   [0, 0.1],
   [CHAPTERS_IN_FIRST_HOUR, 0.12],
@@ -76,10 +70,7 @@ const othersAt = piecewiseLinear([
   [CHAPTERS, 0.24],
 ]);
 
-/**
- * Per second, of one skill or pet at its first level, in percent of the hero's attack, and by how many percent it grows
- * per level.
- */
+/** `of`: damage per second at the first level, in percent of the hero's attack. `growth`: percent per level. */
 export const skillDamageRate = { of: (quality: number) => 8 + 0.5 * quality, growth: 2 };
 export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, growth: 3.5 };
 

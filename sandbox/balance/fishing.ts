@@ -22,15 +22,13 @@ export const FISHING = {
   falseBite: 500,
   /** Chance of finding a grasshopper in a sold fish that contains no gem. */
   hopper: 2000,
-  /** For a fish that is kept, as a share of its selling price. */
+  /** As a share of the fish's selling price. */
   keptPays: 0.3,
-  /**
-   * Of the bonus from fishing: the best fish of each kind, complete waters (all kinds of a place caught), and the rod.
-   */
+  /** Of the bonus from fishing. `fish`: the best of each kind. `sets`: all kinds of a place caught. */
   shares: { fish: 0.6, sets: 0.15, rod: 0.25 },
 };
 
-/** By a typical player per day, and how many of them are sold once the handbook is complete. */
+/** By a typical player per day. `sold`: once the handbook is complete. */
 const CATCHES = { all: 10.8, sold: 9 };
 
 const usualStars = piecewiseLinear([
@@ -40,7 +38,7 @@ const usualStars = piecewiseLinear([
 /** One in 200 with a new rod, one in 25 with the best. */
 const kingChance = (rod: number) => 50 * 8 ** ((rod - 1) / (ROD_LEVELS - 1));
 
-/** By number of stars. */
+/** Fewest stars first. */
 export function starChances(rod: number, withHopper = false) {
   const usual = usualStars(rod) + (withHopper ? 1 : 0);
   const king = Math.round(kingChance(rod) * (withHopper ? 1.5 : 1));

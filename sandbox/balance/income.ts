@@ -33,12 +33,12 @@ const GOLD_FACTORS = { playing: 1.7, away: 1.22 };
 
 // Stamina: the furnace turns it into equipment, which gives experience when sold.
 
-/** From monsters, from idle time, from a day's tasks, and from a main task that pays stamina. */
+/** `staminaPerMinute`: from monsters. `staminaPerTask`: from a main task that pays stamina. */
 export const staminaPerMinute = 12;
 export const idleStaminaPerMinute = 2;
 export const dailyTaskStamina = 200;
 export const staminaPerTask = 10;
-/** For selling a piece of the quality that the furnace makes most often, and for using a hero pill. */
+/** For selling a piece of the quality that the furnace makes most often. */
 export const experiencePerPiece = 10;
 export const experiencePerPill = 10;
 /** Qi is the experience with which the player reaches the next grade. */
@@ -51,7 +51,7 @@ export const STARTING_RESOURCES = { stamina: 30, gold: 10 };
 
 /** Gold: the furnace, and training. */
 export const FURNACE_SHARE = 0.4;
-/** Stamina: talents, and equipment, which the furnace makes from one unit per piece. */
+/** Stamina: talents, and equipment (one unit per piece). */
 export const TALENT_SHARE = 0.1;
 /** Merit: the guild's talents, and its shop. */
 export const MERIT_FOR_SCIENCE = 0.7;
@@ -63,10 +63,7 @@ export const BREAKTHROUGH_SHARE = 0.6;
 /** Each dungeon's tickets are refilled to this number every day. */
 export const COPY_TICKETS = 2;
 
-/**
- * From the unlocking of the feature `opens` on: `first` is the amount on that day, `last` on a day in the last chapter.
- * `from` says how several sources share it.
- */
+/** `first`: amount on the day on which the feature `opens` unlocks. `last`: on a day in the last chapter. */
 const daily = {
   /** Those from one-time and competitive sources are in `DIAMONDS`. */
   diamonds: {
@@ -127,9 +124,9 @@ export type ResourceName = Material | "gold" | "stamina";
 export const MATERIALS = Object.keys(daily) as Material[];
 
 /**
- * What multiplayer features, minigames and events take over from the other sources when they unlock. Together they take
- * at most a quarter of a material, and at most a tenth of one that players must keep spending for main tasks. So
- * players who ignore these features progress more slowly, but never get stuck.
+ * What multiplayer features, minigames and events take over from the other sources when they unlock: together at most a
+ * quarter of a material, and at most a tenth of one that players must keep spending for main tasks. So players who
+ * ignore these features progress more slowly, but never get stuck.
  */
 // biome-ignore format: a table
 const takenOverShares: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
@@ -174,7 +171,6 @@ const NOT_BY_EVENTS: ResourceName[] = [
 const addedByEvents = (resource: ResourceName, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(resource) ? EVENT_SHARE : 0;
 
-/** The share `part` of a day's income in chapter `chapter`, whatever chapter the player has reached. */
 const PRIZE = { part: 1 / 40, chapter: 180 };
 export const eventPrize = (resource: ResourceName) =>
   Math.max(1, Math.round(incomePerDay(resource, PRIZE.chapter) * PRIZE.part));
@@ -186,39 +182,39 @@ export const DIAMONDS = {
   chapter: 20,
   preview: 20,
   gradeTask: (grade: number) => 10 + grade,
-  /** For the first fight of the day, for each milestone that the whole server reaches, and by rank, best first. */
+  /** `fight`: for the first one of the day. `milestones`: reached by the whole server. `ranks`: best first. */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
   /** `precious`: the rare additional reward of some kills. */
   sceneBoss: { kill: 8, precious: 20 },
-  /** Per day, by rank. The reward at the end of a season is `season` times as much. */
+  /** Per day. The reward at the end of a season is `season` times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
 };
 
 /**
- * Shares of the materials that the tower and the spirits' trial each pay per day: for the first win of a floor, and as
- * a daily reward. On a typical day, all first wins together pay about the rest.
+ * As shares of a day's materials. `first`: for the first win of a floor; on a typical day, all of these together pay
+ * about what `daily` leaves.
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
 /**
- * These pay a day's materials all at once. Players who have already claimed one when a feature unlocks get none of the
- * feature's materials from it on that day.
+ * Players who have already claimed one of these when a feature unlocks get none of the feature's materials from it on
+ * that day.
  */
 const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
 export const firstDropChapter = (material: Material) => opensAt[daily[material].opens];
 
-/** For `played` minutes in chapter `chapter`, plus `away` minutes of idle time after stopping in chapter `left`. */
-const goldOf = (played: number, chapter: number, away: number, left: number) =>
-  GOLD_FACTORS.playing * gold(chapter) * played + GOLD_FACTORS.away * gold(left) * OFFLINE_SHARE * away;
+/** `played` and `away` in minutes. */
+const goldOf = (played: number, chapter: number, away: number, stoppedIn: number) =>
+  GOLD_FACTORS.playing * gold(chapter) * played + GOLD_FACTORS.away * gold(stoppedIn) * OFFLINE_SHARE * away;
 
 const staminaOf = (played: number, away: number, chapter: number) =>
   played * (staminaPerMinute + (chapter > opensAt.idle ? idleStaminaPerMinute : 0)) +
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
 /**
- * Share (0 to 1) of a material's first daily amount that players have used by this chapter. They get that amount in
- * full, however late in the day it begins.
+ * Share of a material's first daily amount that players have used by this chapter. They get that amount in full,
+ * however late in the day the feature unlocks.
  */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
@@ -255,17 +251,17 @@ export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   });
 }
 
-/** A typical player's. `from` and `to` are chapters, which may have fractions, and are at most one chapter apart. */
+/** `from` and `to`: chapters, possibly with fractions, and at most one apart. */
 function incomeDuring(resource: ResourceName, from: number, to: number) {
   const middle = (from + to) / 2;
   const [before, after] = [timeUntil(from), timeUntil(to)];
   const [played, idle] = [after.played - before.played, after.idle - before.idle];
   // The gold from idle time depends on the chapter in which the player's last session ended.
-  const left = Math.max(
+  const stoppedIn = Math.max(
     chapterAtMinute(FIRST_DAY_PLAY_MINUTES),
     chapterAtMinute(minutesUntil(middle) - MINUTES_A_DAY / 2),
   );
-  if (resource === "gold") return goldOf(played, middle, idle, left);
+  if (resource === "gold") return goldOf(played, middle, idle, stoppedIn);
   const firstDay = (opening: number) => spentOfFirstDay(opening, to) - spentOfFirstDay(opening, from);
   if (resource === "stamina")
     return staminaOf(played, idle, middle) + dailyTaskStamina * firstDay(opensAt.dailyTasks);
@@ -302,7 +298,6 @@ export const goldBetween = (from: number, to: number) => incomeBetween("gold", f
 /** Pieces of equipment per minute. */
 const REFINING = { byHand: 7, automatic: 22 };
 
-/** Made by a typical player. */
 export function piecesUntil(chapter: number) {
   const stamina =
     STARTING_RESOURCES.stamina +
@@ -321,7 +316,7 @@ export const experienceUntil = (chapter: number) =>
   EXPERIENCE_FACTOR * experiencePerPiece * piecesUntil(chapter) +
   experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
-/** Main tasks pay these chapter by chapter, not a whole day's amount at once. */
+/** By main tasks, chapter by chapter. */
 const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 /**
  * What each of the first two levels of the mount dungeon pays, as a share of a day's income. Later levels pay more:
@@ -330,8 +325,8 @@ const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Paid once a feature has unlocked. Materials that aren't in `PAID_IN_PARTS` come once, to make up for what the sources
- * in `ONCE_A_DAY` no longer pay on that day.
+ * After a feature unlocks. Materials that aren't in `PAID_IN_PARTS` come once, to make up for what the sources in
+ * `ONCE_A_DAY` no longer pay on that day.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {

@@ -10,7 +10,7 @@ import { defenseAt, hpAt, recoveryAt } from "./strength";
 export const WAVES = [3, 4, 4];
 export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
 const MONSTER_COUNT = WAVES.reduce((sum, count) => sum + count);
-/** Per chapter, instead of fighting. */
+/** Per chapter. */
 const WALKING_SECONDS = 8;
 
 /** For a normal monster. The same in all chapters after the first hour of the game. */
@@ -70,9 +70,7 @@ const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 
 /** Of the player's HP, after regeneration. */
 const WAVES_COST = 0.25;
 
-/**
- * Monsters that live `lifetimeFactor` times as long as normal ones have less, so that their total damage is the same.
- */
+/** Monsters that live `lifetimeFactor` times as long as normal ones have less: their total damage is the same. */
 export function monsterAttack(chapter: number, lifetimeFactor = 1) {
   const seconds = secondsPerMonster(chapter);
   const damage =
@@ -84,10 +82,7 @@ export function monsterAttack(chapter: number, lifetimeFactor = 1) {
   );
 }
 
-/**
- * In the calculation of their attack, monsters in waves live at least this many times as long as normal ones. This
- * keeps their attack low, so that players who are too weak fail at the boss and not at the waves.
- */
+/** Keeps the attack in waves low, so that players who are too weak fail at the boss and not at the waves. */
 const MIN_LIFETIME_FACTOR = 2.2;
 export const waveAttack = (chapter: number) =>
   monsterAttack(chapter, Math.max(MIN_LIFETIME_FACTOR, toughness(chapter)));

@@ -15,7 +15,7 @@ export const furnacePrice = (level: number) =>
   FURNACE_SHARE *
   goldBetween(furnaceChapter(level), furnaceChapter(level + 1));
 
-/** Of an upgrade, by the furnace's level: a few at first, a whole night in the end. */
+/** Of an upgrade, by the furnace's level. */
 export const furnaceSeconds = piecewiseLinear([
   [1, 5],
   [3, 30],
@@ -52,10 +52,10 @@ export const CONTRACT = {
   bonusWeight: 4,
 };
 
-/** Meridian points are opened in cycles. Each ends with a breakthrough, which may fail. */
+/** Meridian points are opened in cycles. Each ends with a breakthrough. */
 export const BREAKTHROUGH = { cycles: 10, chance: 6000, bonusPerFailure: 2000 };
 
-/** `findShare`: of the old coins, for finding treasures; the rest is for upgrading them. */
+/** `findShare`: of the old coins; the rest is for upgrades. */
 export const TREASURES = { levels: 20, firstBonus: 100, findShare: 0.35 };
 
 /**
@@ -69,8 +69,8 @@ export const SPIRITS = {
   levels: 50,
   slotsOpenAt: [0, 0, 0, 0, 2, 4, 6, 9].map((later) => opensAt.spirits + later),
   /**
-   * Average quality of the spirits that a typical player has inserted, by chapter. `qualityStep`: how many times as
-   * much attack and HP a spirit gives as one of the quality below.
+   * Average of a typical player's inserted spirits. `qualityStep`: how many times as much attack and HP a spirit gives
+   * as one of the quality below.
    */
   qualityAt: piecewiseLinear([
     [opensAt.spirits, 4.6],
@@ -80,12 +80,9 @@ export const SPIRITS = {
     [CHAPTERS, 8],
   ]),
   qualityStep: 1.12,
-  /** Dust from dismantled spirits, as a share of that from the spirits' trial. */
+  /** Dust, as a share of that from the spirits' trial. */
   fromDismantling: 0.14,
-  /**
-   * By quality: the chance to get a spirit by a wish (a draw in the spirits' lottery), and the dust from dismantling
-   * it.
-   */
+  /** By quality: the chance per wish (a draw in the spirits' lottery), and the dust from dismantling. */
   wished: { 3: 4200, 4: 3000, 5: 1800, 6: 820, 7: 180 },
   dust: { 3: 5, 4: 10, 5: 20, 6: 40, 7: 150, 8: 600 } as Record<number, number>,
   /** After this many wishes without a red spirit (quality 7), the next wish brings one. */
@@ -104,7 +101,7 @@ export const WASHING = {
    */
   lineBonus: 85,
   bonusWeight: 4,
-  /** Permanent bonus on attack and HP for each reroll. */
+  /** On attack and HP, for each reroll. */
   lastingBonus: 1,
 };
 

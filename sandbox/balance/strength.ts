@@ -124,10 +124,7 @@ export const pointsOf = (system: PointSystem, chapter: number) => ({
 export const bonusOf = (system: BonusSystem, chapter: number) =>
   Math.round(10_000 * bonuses(system, chapter));
 
-/**
- * Bonus on attack, HP or both from the features that are counted together as `extras`, in units of 1/10,000. From
- * `ornament` on it is multiplied by the thing's quality.
- */
+/** Bonus on attack, HP or both, in units of 1/10,000. From `ornament` on it is multiplied by the thing's quality. */
 export const EXTRAS = {
   careerStage: 290,
   /** Of the second furnace skin. Each further one gives this much more than the one before. */

@@ -20,7 +20,7 @@ export const SUMMON_BATCHES = {
 /** Average from main tasks for skills, and the same for pets. */
 const TICKETS_PER_CHAPTER = 1.25;
 
-/** By a typical player. Includes the first batch, which a main task pays for. */
+/** Includes the first batch, which a main task pays for. */
 export function drawsUntil(ticket: SummonTicket, chapter: number) {
   const from = firstDropChapter(ticket);
   if (chapter < from) return 0;
@@ -73,7 +73,7 @@ const magicOdds = piecewiseLinear([
   [1, 0.25],
   [SUMMON_LEVELS, 0.45],
 ]);
-/** Of all qualities, from the lowest: the share that can be drawn at a summon level. */
+/** Share of the qualities, from the lowest, that can be drawn at a summon level. */
 const reachAt = piecewiseLinear([
   [1, 0.5],
   [12, 1],
@@ -88,7 +88,7 @@ export function summonChances(ticket: SummonTicket, level: number, qualities: nu
   return splitByWeight(weights, CHANCE_SCALE / 100).map((chance) => 100 * chance);
 }
 
-/** A typical player's, lowest quality first. */
+/** Lowest quality first. */
 export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter: number) {
   const drawn = oneTo(qualities).map(() => 0);
   let left = drawsUntil(ticket, chapter);

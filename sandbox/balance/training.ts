@@ -31,7 +31,6 @@ const milestones: Record<Length, [chapter: number, level: number][]> = {
   ],
 };
 
-/** A typical player's. */
 export const trainingLevelAt = (length: Length, chapter: number) =>
   Math.min(TRAINING_LEVELS[length], Math.floor(piecewiseLinear(milestones[length])(chapter)));
 const chapterOfLevel = (length: Length) =>

@@ -72,7 +72,6 @@ export const wornQuality = (chapter: number) => usualQualityAt(chapter) + bestOf
 /** Of a feature's upgrade steps, taken in the first chapters after it unlocks. */
 const QUICK_START = 0.12;
 
-/** When a typical player takes each step. */
 export function chapterOfStep(opening: Unlockable, steps: number) {
   const from = opensAt[opening];
   return piecewiseLinear([
@@ -107,11 +106,7 @@ export const SPARE_DAYS = 1;
 const givesPoints = (system: Unlockable): system is PointSystem => system in pointShares;
 const givesBonus = (system: Unlockable): system is BonusSystem => system in bonusShares;
 
-/**
- * For a feature whose upgrades are paid for with one resource. `spends`: share of the resource's income that these
- * upgrades cost. `gives`: share of the feature's strength that they give; below 1 if the feature has other upgrades,
- * too.
- */
+/** `spends`: share of the resource's income. `gives`: of the feature's strength; below 1 if it has other upgrades. */
 export function upgradeSteps(
   system: Unlockable,
   steps: number,

@@ -18,10 +18,7 @@ export interface Sender {
   address: string;
   /** Only the server's own machine may change the world for everybody. */
   isOnServerMachine: boolean;
-  /**
-   * Whether the browser says that the game's own page sent the request. Links and images on other sites can't claim
-   * that.
-   */
+  /** According to the browser. Links and images on other sites can't claim it. */
   isSameOrigin: boolean;
 }
 
@@ -81,7 +78,7 @@ export class OriginCheck {
     };
   }
 
-  /** Also accepts the names of proxies, because a proxy may replace the host header. */
+  /** A proxy may replace the host header. */
   private isOwnPage(address: string, host: string) {
     const page = urlOf(address);
     return page !== undefined && (page.host === host || this.proxies.includes(page.hostname));

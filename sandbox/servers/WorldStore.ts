@@ -18,11 +18,11 @@ import type { PlayerRecord, WorldState } from "./stateFormat";
  */
 const EARLIEST_DATE = Date.UTC(2023, 0);
 const SAVE_DELAY_MS = 500;
-/** The larger the world, the longer the time between two saves, so that it doesn't strain the disk. */
+/** So that saves of a large world don't strain the disk. */
 const DELAY_MS_PER_MEGABYTE = 700;
-/** However large the world is. The other half of `REPORT_KEPT_MS` is left for writing the file. */
+/** The other half is for writing the file. */
 const MAX_SAVE_DELAY_MS = REPORT_KEPT_MS / 2;
-/** Estimated memory that is needed per byte of the file when it is loaded. */
+/** Estimate for loading the file. */
 const MEMORY_PER_BYTE = 6;
 /** A larger file couldn't be loaded again. */
 const MAX_FILE_BYTES = Math.min(
@@ -79,7 +79,7 @@ export class WorldStore {
       openedAt: clock.now(),
       ahead: 0,
       latest: 0,
-      // Worlds that aren't saved have an empty seed, so that tests get the same random numbers each time.
+      // Empty without a file, so that tests get the same random numbers each time.
       seed: file ? randomBytes(8).toString("hex") : "",
       players: [],
       realms: [],
@@ -112,7 +112,7 @@ export class WorldStore {
     this.cancelSave?.();
     await this.saving;
     try {
-      // The final save converts the whole state to JSON again, in case cached JSON is outdated.
+      // Without the cached JSON, in case it is outdated.
       await this.save(file, (features) => Buffer.from(JSON.stringify(features)));
     } catch (error) {
       if (this.hasChanged)

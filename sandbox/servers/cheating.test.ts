@@ -28,11 +28,11 @@ import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
 const ROUNDS = 20;
 /**
- * More repetitions with a gain and without costs are a fault. A few are allowed for requests that cost only time, such
- * as fights, because no time passes during a round.
+ * Repetitions with a gain and without costs. A few are allowed for requests that cost only time, such as fights,
+ * because no time passes during a round.
  */
 const MAX_FREE = 12;
-/** Requests of features that are open from the start. No other request may change what a new player owns. */
+/** No other request may change what a new player owns. */
 const OPEN_AT_FIRST =
   /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster)|SmallGame_Pass)/;
 
@@ -78,7 +78,7 @@ const tables = allTables().map(([name, table]): [string, AnyObject[]] => [name, 
 /** Generates requests from records that the player, a stranger or a table has, with some fields made invalid. */
 class Cheat {
   private owned: [shelf: string, AnyObject[]][] = [];
-  /** Each request has its own, so that a new one doesn't change the tests of the others. */
+  /** So that a new request doesn't change the tests of the others. */
   private readonly diceByRequest = new Map<string, Dice>();
   private random = seededDice("");
 

@@ -4,10 +4,7 @@ import { constants, copyFileSync, linkSync, mkdirSync, readFileSync, rmSync, wri
 import { dirname, resolve } from "node:path";
 import { setTimeout } from "node:timers/promises";
 
-/**
- * Lock files of this process. One that has our process id but isn't listed here was left by an earlier process with the
- * same id.
- */
+/** A lock file that has our process id but isn't listed here was left by an earlier process with the same id. */
 const held = new Set<string>();
 
 const RETRY_MS = 200;
@@ -23,8 +20,7 @@ export function tryLock(file: string) {
   if (!acquire(lockFile)) return;
   held.add(lockFile);
   return () => {
-    // Errors while deleting the lock file don't matter: the next process removes the file when it sees that this
-    // process no longer runs.
+    // Errors don't matter: once this process has ended, the next one removes the file.
     try {
       if (held.delete(lockFile)) rmSync(lockFile, { force: true });
     } catch {}
@@ -91,7 +87,7 @@ export function holderOf(lockFile: string) {
 
 const codeOf = (error: unknown) => (error as NodeJS.ErrnoException).code;
 
-/** The system may have given the process id to another process since, so the start times are compared. */
+/** The system may have given the process id to another process since. */
 function isRunning(pid: number, startTime = "") {
   const now = startTimeOf(pid);
   if (startTime && now) return startTime === now;

@@ -12,11 +12,11 @@ import { sendResponse } from "./sendResponse";
 
 /** The photos that players attach to problem reports are rarely larger. */
 const MAX_BODY_BYTES = 20_000_000;
-/** Chunks in which a request's body may arrive: `free`, plus one per `bytes` bytes. Real browsers send larger ones. */
+/** Of a request's body: `free`, plus one per `bytes` bytes. Real browsers send larger chunks. */
 const MAX_CHUNKS = { free: 100, bytes: 200 };
 /** After this much of a body the device's other requests, and other devices, get their turn. */
 const BYTES_PER_TURN = 64_000;
-/** What is kept of a body: any form, and the beginning of an uploaded file, which shows the file's type. */
+/** Enough for any form, and for the beginning of an uploaded file, which shows its type. */
 const KEPT_BODY_BYTES = 64_000;
 /** Requests that may wait for an earlier response on the same connection. Browsers send only one at a time. */
 const MAX_PIPELINED_REQUESTS = 20;

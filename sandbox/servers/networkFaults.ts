@@ -1,7 +1,7 @@
 import type { ServerClock } from "./ServerClock";
 
 export interface Faults {
-  /** Milliseconds by which everything that the servers send is delayed. */
+  /** Milliseconds by which replies and pushes are delayed. */
   slow: number;
   /** Every third HTTP request fails. */
   failing: boolean;
@@ -39,7 +39,7 @@ export class FaultInjector {
     return this.active.cut !== "" && address.includes(this.active.cut);
   }
 
-  /** Call it once for each HTTP request: it counts them. */
+  /** Call it once for each HTTP request. */
   fails() {
     return this.active.failing && ++this.requests % 3 === 0;
   }
@@ -54,7 +54,7 @@ export class FaultInjector {
   }
 }
 
-/** From a query such as "slow=2000&failing=1". */
+/** Such as "slow=2000&failing=1". */
 export function readFaults(query: URLSearchParams): Partial<Faults> {
   const faults: Record<string, number | boolean> = {};
   for (const [name, none] of Object.entries(NONE)) {

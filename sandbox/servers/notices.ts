@@ -4,7 +4,7 @@ export enum SaveTip {
   Works = 5,
 }
 
-/** Value of a notice's `status`: the screen on which it appears. */
+/** A notice's `status`: the screen on which it appears. */
 enum NoticeBoard {
   Login = 6,
   Game = 10,

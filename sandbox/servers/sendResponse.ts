@@ -53,7 +53,7 @@ export async function sendResponse(
   response.writeHead(status).end(packed ?? (await compressed(webResponse, encoding, compress)));
 }
 
-/** Streams the file at the client's pace, so that slow clients don't fill the memory. */
+/** At the client's pace, so that slow clients don't fill the memory. */
 function sendFile(response: ServerResponse, file: string) {
   response.writeHead(200, { "content-length": statSync(file).size });
   return pipeline(createReadStream(file), response);

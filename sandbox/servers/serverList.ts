@@ -5,7 +5,7 @@ export interface ServerEntry {
   id: number;
   name: string;
   health: ServerStatus;
-  /** Servers that were merged into this one, each with the number under which it was created. */
+  /** Into this one. `unit_server_id`: the number under which the server was created. */
   merged?: { server_id: number; unit_server_id: number; name: string }[];
 }
 
@@ -21,7 +21,7 @@ const HEALTH: Record<number, ServerStatus> = {
   20: ServerStatus.OpeningSoon,
 };
 
-/** Merged into server 1, as happens when servers have few players. */
+/** Into server 1, as happens when servers have few players. */
 const MERGED = [2, 3];
 
 export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({

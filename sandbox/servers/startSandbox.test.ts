@@ -51,7 +51,7 @@ test("players are still there after a restart, and no second sandbox can use the
   await expect(startSandbox({ schema, state })).rejects.toThrow("Another sandbox");
   await before.close();
 
-  writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // Lock file of a sandbox that was killed.
+  writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // Of a sandbox that was killed.
   writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // Older versions stored no orders.
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
@@ -105,7 +105,7 @@ test("an incomplete record costs only that player, and its id isn't used again",
 
 test("if the system refuses access to the state file, the sandbox doesn't start and changes nothing", async () => {
   const { stateFolder, state } = newStateFolder();
-  mkdirSync(state); // A folder in place of the state file: reading it fails, as for another user's file.
+  mkdirSync(state); // Reading a folder fails, as for another user's file.
   await expect(startSandbox({ schema, state })).rejects.toThrow(StartupError);
   expect(readdirSync(stateFolder)).toEqual(["state.json"]);
 });

@@ -1,6 +1,6 @@
 /** The content of the state file: everything that survives a restart. Times are in ms, dates in ms since 1970. */
 export interface WorldState {
-  /** Signs login tokens. */
+  /** For signatures, such as those of login tokens. */
   secret: string;
   openedAt: number;
   /** How far test commands have moved the world's clock forward. */
@@ -9,7 +9,7 @@ export interface WorldState {
   latest: number;
   /** The machine's date at `latest`, plus `ahead`; missing in files of older versions. */
   latestDate?: number;
-  /** The random numbers of the rules are derived from it. */
+  /** Of the rules' random numbers. */
   seed: string;
   players: PlayerRecord[];
   realms: RealmRecord[];
@@ -37,7 +37,7 @@ export interface PlayerRecord {
   online?: { total: number; today: number; until: number };
   /** What the server list shows for the character, as last reported by the client. */
   summary?: { combat: string; level: number; sex: number; photo: string };
-  /** Stored state of each feature, by name. */
+  /** By the state's name (see `storedState`). */
   features: Record<string, unknown>;
 }
 
@@ -45,7 +45,7 @@ export interface PlayerRecord {
 export interface RealmRecord {
   id: number;
   features: Record<string, unknown>;
-  /** The realm's bots. */
+  /** Bots. */
   fellows: PlayerRecord[];
 }
 
@@ -53,7 +53,7 @@ export interface RealmRecord {
 export interface Submission {
   /** Missing in data of older versions. */
   createdAt?: number;
-  /** IP address of the sender. */
+  /** IP address. */
   from?: string;
 }
 
@@ -69,7 +69,7 @@ export interface Feedback extends Submission {
   hasPicture: boolean;
 }
 
-/** An order for something that is paid with real money. `expand` names the offer; diamonds need none. */
+/** Paid with real money. `expand` names the offer; diamonds need none. */
 export interface Order extends Submission {
   id: string;
   playerId: number;

@@ -12,14 +12,11 @@ interface StorageLimit {
 export const STORAGE_LIMITS = {
   /** Problem reports and orders, by the length of their JSON. `always` is enough for the longest report. */
   post: { always: 70_000, each: 200_000, all: 4_000_000 },
-  /** New characters in the game, per day. */
+  /** New characters per day. */
   characters: { always: 3, each: 30, all: 100 },
 };
 
-/**
- * `own` and `together` are the new totals of this device and of all. The server's own machine isn't limited by what
- * others have stored.
- */
+/** `own` and `together` are the new totals of this device and of all. */
 export function fitsStorageLimit(
   { always, each, all }: StorageLimit,
   { isOnServerMachine }: Sender,

@@ -25,7 +25,7 @@ codec.sizeLimit = Number.POSITIVE_INFINITY;
 const encode = codec.attach();
 const features = await loadFeatures();
 
-/** All design tables that exist. The client also has names of tables that the content doesn't need. */
+/** The client also has names of tables that the content doesn't need. */
 export const allTables = () =>
   tableNames.flatMap((name): [string, unknown][] => {
     try {

@@ -13,7 +13,7 @@ const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
 /** While the console is switched off. */
 const KEPT_LINES = 1000;
 
-/** Operating systems, numbered as in requests to the web backend. */
+/** Numbered as in requests to the web backend. */
 const systems = {
   ENGINE_PLATFORM_UNKNOWN: 0,
   ENGINE_PLATFORM_IOS: 1,

@@ -16,10 +16,7 @@ interface HostStorage {
  * one record. Until the host has delivered it, settings are read from local storage.
  */
 export class SdkStorageUtil {
-  /**
-   * By key. Null marks a key that was removed before the host delivered its stored settings, which may still contain
-   * it.
-   */
+  /** Null marks a key that was removed before the host delivered its stored settings, which may still contain it. */
   private static record: Record<string, string | null> = {};
   private static isReady = false;
   private static saveTimer?: ReturnType<typeof setTimeout>;

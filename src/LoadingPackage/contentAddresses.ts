@@ -11,7 +11,7 @@ interface Labels {
   reviewContentHost: string;
 }
 
-/** Builds under review use their own content. The backend sends the state as a number or as text. */
+/** Builds under review use their own content. The backend sends `verifyApp` as a number or as text. */
 export const isUnderReview = ({ verifyApp }: VersionRecord) => [1, 3].includes(Number(verifyApp));
 
 export function contentAddresses(record: VersionRecord, isSecure: boolean, labels: Labels): ContentAddresses {

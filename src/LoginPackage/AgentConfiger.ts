@@ -3,9 +3,7 @@ import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { globals } from "../main/globals";
 import { settings } from "../settings";
 
-/**
- * Settings that depend on the store channel: URLs, names and a few switches. Known once the version record is loaded.
- */
+/** URLs, names and switches that depend on the store channel. Known once the version record is loaded. */
 export class AgentConfiger {
   static centerURL = "";
   static loginURL = "";

@@ -83,7 +83,7 @@ export class LoginMain extends BasePackage {
     await retryWithNotice("the login screen", loadFirstScreen);
     await font;
     await withTimeout(PICTURE_TIMEOUT, pictures);
-    // The connection is idle while the screen is built, so the login's other files and the game's code are preloaded.
+    // The connection is idle while the screen is built.
     DownloadManager.prefetchParcelOf("uikit_ver/LoginPackage.bin");
     preloadCode("game-code");
     this.onUILoaded();

@@ -37,7 +37,7 @@ export interface ServerRecord {
   server_id: number;
   /** Id of the game server that runs it. After a merger, many entries have the same. */
   unit_server: number;
-  /** `unit_server` before the merger, if there was one. */
+  /** `unit_server` before the merger. */
   reg_unit_server?: number;
   name: string;
   ip: string;

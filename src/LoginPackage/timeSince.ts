@@ -6,9 +6,7 @@ const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 
-/**
- * In the backend's time zone. The numbers may have any separators. Returns ms since 1970, or 0 if the date is invalid.
- */
+/** In the backend's time zone. Returns ms since 1970, or 0 if the date is invalid. */
 export function timeOfDate(date: string) {
   const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);
   if (!year || !day) return 0;

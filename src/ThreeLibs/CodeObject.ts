@@ -28,7 +28,7 @@ export abstract class CodeObject {
 export abstract class CodeReference extends CodeObject {
   abstract store(scope: Scope, value: unknown): void;
 
-  /** Replaces the value by the result of `next`, and returns it. */
+  /** Returns the new value. */
   abstract update(scope: Scope, next: (value: unknown) => unknown): unknown;
 
   abstract remove(scope: Scope): boolean;

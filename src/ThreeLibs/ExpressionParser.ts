@@ -60,10 +60,7 @@ const ASSIGNMENTS = new Set([
   TokenType.AssignShi,
 ]);
 
-/**
- * Tokens that can follow a member's name. If one of them follows a modifier such as `static`, that word is itself the
- * name.
- */
+/** If one of these tokens follows a modifier such as `static`, that word is itself a member's name. */
 const AFTER_NAME = new Set([
   TokenType.Colon,
   TokenType.Assign,
@@ -211,7 +208,7 @@ export abstract class ExpressionParser extends TokenReader {
     return items;
   }
 
-  /** Up to the closing brace. `readValue` parses what follows a field's name. */
+  /** `readValue` parses what follows a field's name. */
   protected readMembers(
     members: CodeMembers,
     statics: CodeMembers,

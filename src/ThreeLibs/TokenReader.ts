@@ -51,7 +51,7 @@ export class TokenReader {
     return token;
   }
 
-  /** Any token can be a name, including keywords and literals. */
+  /** Any token can be a name. */
   protected readName() {
     return String(this.read().lexeme);
   }

@@ -7,7 +7,6 @@ test.each([
   { display: 90, wanted: 60, drawn: 60, longest: 2 },
   { display: 144, wanted: 60, drawn: 60, longest: 3 },
   { display: 50, wanted: 60, drawn: 50, longest: 1 },
-  // Slightly faster than 60 Hz, but none of its frames may be skipped.
   { display: 60.2, wanted: 60, drawn: 60.2, longest: 1 },
 ])("a display of $display frames a second draws $drawn of them if $wanted are requested", (row) => {
   const { display, wanted, drawn, longest } = row;

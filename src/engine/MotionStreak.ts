@@ -5,7 +5,7 @@ import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
 interface TrailPoint extends Point {
-  /** Direction from the previous point to this one, as a unit vector. */
+  /** Unit vector from the previous point to this one. */
   towards: Point;
   /** From the previous point to this one. */
   distance: number;

@@ -450,7 +450,7 @@ export class Node extends EventEmitter {
     return { x: point.x, y: -point.y };
   }
 
-  /** From the coordinates of `top`, a node above this one, or by default from those of the scene. */
+  /** `point`: in the coordinates of `top`. */
   globalToLocal(point: Point, top: Node | null = null): Point {
     const above = this.parent && this.parent !== top ? this.parent.globalToLocal(point, top) : point;
     return this.fromParent(above);

@@ -157,10 +157,7 @@ export class Stage {
 
   /** Maximum per second. */
   frameRate = 60;
-  /**
-   * Pauses after each frame, so that the device has time for something more urgent than smooth animation, such as
-   * loading.
-   */
+  /** Pauses after each frame, while something is more urgent than smooth animation, such as loading. */
   isThrottled = false;
 
   /** Work that would delay the frame is left for the next ones. */

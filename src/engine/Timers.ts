@@ -11,8 +11,7 @@ interface Timer {
 }
 
 /**
- * Timers in frame time. Each callback runs at most once per frame. After a long frame, at most one missed call is made
- * up for.
+ * In frame time. Each callback runs at most once per frame. After a long frame, at most one missed call is made up for.
  */
 export class Timers {
   private timers: Timer[] = [];

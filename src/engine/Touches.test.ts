@@ -13,7 +13,7 @@ beforeEach(() => {
   events = [];
 });
 
-/** 100 x 100. Its touch events are recorded in `events`. */
+/** Its touch events are recorded in `events`. */
 function pad(name: string, x: number, parent = scene) {
   const node = parent.addChild(new Node(name));
   node.setPosition(x, 50);

@@ -43,7 +43,7 @@ export class Touch {
     readonly x: number,
     readonly y: number,
     private readonly finger?: Finger,
-    /** Milliseconds, on the clock of `performance.now()`. */
+    /** Milliseconds. */
     readonly time = performance.now(),
   ) {}
 
@@ -52,10 +52,7 @@ export class Touch {
     return this.finger?.isRepeatedTap ?? false;
   }
 
-  /**
-   * Nodes further up don't get the event. If the start of a touch is stopped, they get none of its later events either,
-   * such as the click.
-   */
+  /** If the start of a touch is stopped, nodes further up get none of its later events either, such as the click. */
   stopPropagation() {
     this.stopped = true;
   }
@@ -140,7 +137,7 @@ export class Touches {
     // `capture` adds nodes to this list, but not to those that were hit.
     finger.path = [...path];
     const receivedCount = this.bubble("begin", touch, path);
-    // If a node has stopped "begin", later events only go to the nodes that got it, and to those that `capture` added.
+    // Later events only go to the nodes that got "begin", and to those that `capture` added.
     if (touch.stopped) finger.path = [...path.slice(0, receivedCount), ...finger.path.slice(path.length)];
   }
 
@@ -225,7 +222,7 @@ export class Touches {
     return touch;
   }
 
-  /** Frontmost node first. Returns how many received the event. */
+  /** Frontmost node first. */
   private bubble(kind: TouchKind, touch: Touch, path: readonly Node[]) {
     touch.stopped = false;
     let receivedCount = 0;

@@ -79,7 +79,6 @@ export class Tween<T extends Target = Target> {
     return this.add({ duration: 0, end: callback });
   }
 
-  /** Continues when the longest has ended. */
   parallel(...others: Tween<any>[]) {
     const duration = Math.max(0, ...others.map((other) => other.duration));
     return this.add({
@@ -93,7 +92,7 @@ export class Tween<T extends Target = Target> {
     });
   }
 
-  /** Endlessly. Also repeats steps that are added later. */
+  /** Also repeats steps that are added later. */
   repeat() {
     this.isEndless = true;
     return this;
@@ -261,13 +260,13 @@ export function tweenValue(
   return () => running.stop();
 }
 
-/** Seconds of frame time. */
+/** In frame time. */
 export function later(seconds: number, callback: () => void) {
   const waiting = new Tween({}).delay(seconds).call(callback).start();
   return () => waiting.stop();
 }
 
-/** Seconds of frame time, because a page that is blocked can't read a reply either. */
+/** In frame time, because a page that is blocked can't read a reply either. */
 export function withTimeout<Result>(seconds: number, promise: Promise<Result>) {
   let cancelTimeout = () => {};
   const end = new Promise<undefined>((resolve) => {

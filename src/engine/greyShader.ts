@@ -12,9 +12,7 @@ const IS_ROUNDED = "aTextureIdAndRound.x == 1.";
 /** Several renderers share them. */
 const patchedShaders = new WeakSet<object>();
 
-/**
- * Lets PixiJS's batch shader draw pictures in grey. Call it after a renderer is created, and before the first frame.
- */
+/** Changes PixiJS's batch shader. Call it after a renderer is created, and before the first frame. */
 export function addGreyToShader(maxTextures: number) {
   const bit = generateTextureBatchBitGl(maxTextures);
   if (patchedShaders.has(bit)) return;

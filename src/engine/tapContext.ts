@@ -2,7 +2,7 @@ import type { Node } from "./Node";
 
 /** All handlers of a tap get the same object; later code gets it only through `continueTap`. */
 export interface Tap {
-  /** Of the tapped button, if any. */
+  /** Of the tapped button. */
   readonly target?: Node;
 }
 
@@ -18,12 +18,11 @@ export const isCausedByPlayer = () => running !== undefined;
 
 export const runAsTap = (callback: () => void, target?: Node) => run({ target }, callback);
 
-/** For example after a reply, as if the tap were still being handled. */
+/** For example after a reply. */
 export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);
 
 /**
- * As if no tap had started it. Within a tap, a request isn't sent while an equal one is pending; this way, each of
- * several quick taps sends its own.
+ * Within a tap, a request isn't sent while an equal one is pending; this way, each of several quick taps sends its own.
  */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 

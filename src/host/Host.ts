@@ -41,10 +41,7 @@ export interface Host {
   readonly storage?: KeyValueStorage;
   /** Runs the client as a mini-game. */
   readonly app?: MiniGameAppApi;
-  /**
-   * A browser simulates the host app, for developers. Then the client doesn't insist on https, as it does in a real
-   * app.
-   */
+  /** A browser simulates the host app, for developers. Then the client doesn't insist on https. */
   readonly isSimulated?: boolean;
   /** Only in a native shell. */
   callNative?(className: string, method: string, ...args: (string | number)[]): void;

@@ -4,10 +4,7 @@ interface AppCallbacks<Result = unknown> {
   complete?(): void;
 }
 
-/**
- * Functions that the client uses. Each app has only some of them, so check whether a function exists, not which app it
- * is.
- */
+/** The functions that the client uses. Each app has only some, so check whether one exists, not which app it is. */
 export interface MiniGameAppApi {
   getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number; appName?: string };
   /** `SDKVersion`: of the app's API, such as "2.25.4". */
@@ -42,7 +39,7 @@ export interface MiniGameAppApi {
   shareAppMessage?(message: ShareMessage & AppCallbacks): void;
 
   createRewardedVideoAd?(options: { adUnitId: string }): RewardedVideoAd;
-  /** For notifications, by their template ids. The result has "accept" or the reason of a refusal for each id. */
+  /** For notifications. The result has "accept" or the reason of a refusal for each id. */
   requestSubscribeMessage?(options: { tmplIds: string[] } & AppCallbacks<Record<string, string>>): void;
   getUserProfile?(
     options: { desc: string } & AppCallbacks<{ userInfo: { nickName: string; avatarUrl: string } }>,

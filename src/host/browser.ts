@@ -152,7 +152,7 @@ function pickPicture() {
 /** Set by `exitOnNextBack` while the callback of `onBack` runs. */
 let mayLeave = false;
 const EXIT_WINDOW_MS = 3000;
-/** In the browser's history. This many quick "back" in a row don't leave the game. */
+/** This many quick "back" in a row don't leave the game. */
 const MAX_ENTRIES = 5;
 
 /**

@@ -24,10 +24,7 @@ export function memoryStore(): KeyValueStorage {
   };
 }
 
-/**
- * For a storage that may be full or blocked (then even accessing it throws). Values that it can't store are kept in
- * memory until the client ends.
- */
+/** For a storage that may be full, or blocked: then even accessing it throws. */
 function withMemoryFallback(store: () => KeyValueStorage): KeyValueStorage {
   const unsaved = new Map<string, string | null>();
   const change = (key: string, value: string | null) => {

@@ -4,7 +4,7 @@ import type { Host } from "./Host";
 /** Set by the native app on the page that runs the client. */
 export interface NativeShell {
   os: "ios" | "android";
-  /** A static method of one of the app's classes. On Android the method's signature is passed before the arguments. */
+  /** On Android, the first of `args` is the method's signature. */
   callStatic(className: string, method: string, ...args: (string | number)[]): void;
 }
 
@@ -23,10 +23,7 @@ export function nativeHost(shell: NativeShell): Host {
   };
 }
 
-/**
- * The browser drops the wake lock whenever the page is hidden, so it is requested again. It may be refused when the
- * battery is low.
- */
+/** The browser drops the wake lock whenever the page is hidden, and may refuse it when the battery is low. */
 function keepScreenOn() {
   const keepOn = () => {
     if (!document.hidden) navigator.wakeLock?.request("screen").catch(() => {});

@@ -8,7 +8,7 @@ export interface SdkFunctions {
   sdkLogout(): void;
   sdkPay(order: SdkPayRecord): void;
   extraAPI(operation: SdkOperation, data?: any): void;
-  /** Implemented by the client. The SDK reports results with it. */
+  /** Implemented by the client, for the SDK's results. */
   onSDKCallback(type: SdkCallbackType, data?: any): void;
 }
 

@@ -42,7 +42,7 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => MiniGameAppApi> = 
     checkScene: ({ success }) => success?.({ isExist: true }),
     navigateToScene({ success }) {
       success?.({});
-      // As if the player had tapped the game in the app's side bar: that is what this scene number means.
+      // This scene number means that the player has tapped the game in the app's side bar.
       location.search = String(new URLSearchParams({ ...query, scene: "023040" }));
     },
     addShortcut: ({ success }) => success?.({}),
@@ -54,7 +54,7 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => MiniGameAppApi> = 
   }),
 };
 
-/** Each tap on the button counts as a visit to the club. */
+/** Each tap counts as a visit to the club. */
 function clubButton({ style }: ClubButtonOptions) {
   const { left, top } = canvas().getBoundingClientRect();
   const button = document.createElement("button");

@@ -2,10 +2,7 @@ import { onTestFinished } from "vitest";
 
 type Call = [name: string, ...args: any[]];
 
-/**
- * `functions` maps each function's name to an implementation, or to a value that is passed to the caller's `success`.
- * `calls` records all calls, without the callbacks in their options.
- */
+/** `functions`: by name, each an implementation or a value for the caller's `success`. `calls` omits callbacks. */
 export function fakeHostApp(global: string, functions: Record<string, unknown>) {
   const calls: Call[] = [];
   const stored = new Map<string, unknown>();

@@ -18,7 +18,7 @@ const PICTURE = "loading/loading_bg.webp";
 /** The waiting dots light up one after the other. */
 const DOT_SECONDS = 0.5;
 const DOTS = 3;
-/** Failures in a row, or seconds without a real screen, after which a message appears. */
+/** Failures in a row, or seconds without a real screen. */
 const MESSAGE_THRESHOLDS = { failures: 3, seconds: 6 };
 
 /** Shown before UI packages are loaded. */
@@ -64,7 +64,7 @@ export class LoadingScreen {
     LoadingScreen.backgroundReady = screen.loadBackground();
   }
 
-  /** Called when the first real screen is shown. The background picture stays behind it. */
+  /** Called when the first real screen is shown. */
   static showOnlyBackground() {
     const screen = LoadingScreen.current;
     screen?.cancelSlowHint();

@@ -1,4 +1,4 @@
-/** First set during the start. For all bundles and patch scripts. */
+/** For all bundles and patch scripts. */
 export interface StartupGlobals {
   /** Of texts and files: "CN" is the original, any other value a translation. */
   __LANGUAGE__: string;
@@ -16,7 +16,7 @@ export interface StartupGlobals {
   __AGENT_LOGIN__: string;
   __CHANNEL_ID__: string;
   __DEFAULT_USERNAME__: string;
-  /** The player has reached the game: the main screen is shown, or is being built. */
+  /** The main screen is shown, or is being built. */
   __ENTER_GAME__: boolean;
   __USE_HTTPS__: boolean;
   __IS_ONSCALE__: boolean;
@@ -47,7 +47,7 @@ export interface StartupGlobals {
   __SDK_LOGIN__: boolean;
 }
 
-/** Globals that the surrounding page may set before the client starts. */
+/** The page may set them before the client starts. */
 export interface PageGlobals {
   /** Domain of the backend servers, in place of the build's. */
   forceUrl?: string;
@@ -56,7 +56,7 @@ export interface PageGlobals {
   showFps?: number;
   /** Turns off the regular reports during a device's first start. */
   __noRpTime__?: boolean;
-  /** When the page was published, in Unix seconds. */
+  /** Of the page, in Unix seconds. */
   publishTime?: number;
   /** Timeout of requests to the backend in milliseconds, in place of the client's own. */
   HTTP_TIMEOUT?: number;

@@ -1,7 +1,6 @@
 /**
- * Adds the methods of ES2022 and ES2023, and `structuredClone`, to browsers that lack some of them: Chromium before
- * 110, Firefox before 115 and Safari before 16. Newer methods of the language aren't in the type checker's `lib`, so no
- * code can use them by mistake.
+ * The methods of ES2022 and ES2023, and `structuredClone`, for Chromium before 110, Firefox before 115 and Safari
+ * before 16. Newer methods of the language aren't in the type checker's `lib`, so no code can use them by mistake.
  */
 
 type List = Pick<unknown[], "length" | "slice" | "findLastIndex"> & Record<number, unknown>;

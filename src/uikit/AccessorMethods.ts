@@ -4,7 +4,7 @@ import { UIEventTarget } from "./UIEventTarget";
 import type { UIGroup } from "./UIGroup";
 
 /**
- * Getter and setter methods for the properties of a UI object, as screens and patch scripts call them.
+ * For the properties of UI objects, as screens and patch scripts call them.
  * @published
  */
 export abstract class AccessorMethods extends UIEventTarget {

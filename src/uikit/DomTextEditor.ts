@@ -22,13 +22,12 @@ export class DomTextEditor implements TextEditor {
       input.typed(field.value);
       if (field.value === input.text) return;
       // The game may have shortened the text: to its maximum length, or because the player has deleted a part of an
-      // emoji's code, which deletes the whole emoji. Show what is left.
+      // emoji's code, which deletes the whole emoji.
       const afterCaret = field.value.length - (field.selectionEnd ?? field.value.length);
       field.value = input.text;
       const caret = Math.max(0, input.text.length - afterCaret);
       field.setSelectionRange(caret, caret);
     };
-    // Characters that are still being composed aren't reported yet.
     let isUnfinished = false;
     field.addEventListener("input", (event) => {
       isUnfinished = (event as InputEvent).isComposing;

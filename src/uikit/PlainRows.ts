@@ -96,10 +96,7 @@ export class PlainRows implements ListRows {
     list.scrollPane?.setContentSize(list.arrangement.width, list.arrangement.height);
   }
 
-  /**
-   * Reserves space for the items to come while a list that isn't aligned to the upper left is being filled, so that
-   * existing ones don't move.
-   */
+  /** Reserves space, so that existing items don't move while others are added. */
   private pendingSizes(): Size[] {
     const { list } = this;
     const { align = "left", valign = "top" } = list.design;

@@ -13,8 +13,8 @@ export class ScreenPrebuilder {
   private readonly emptyParts: UIComponent[] = [];
 
   /**
-   * `owner`: the screen's id, for which pictures are loaded. `postponed`: parts of the screen that are hidden at first.
-   * They stay empty until `buildPostponed` runs.
+   * `owner`: the screen's id, for which pictures are loaded. `postponed`: names of parts that are hidden at first, and
+   * stay empty until `buildPostponed` runs.
    */
   constructor(
     private readonly owner: string,
@@ -25,8 +25,7 @@ export class ScreenPrebuilder {
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
     yield* this.prepareChildren(item);
-    // Set prebuilt components of the same kind aside: otherwise `createItem` would return one of them instead of
-    // building a new one.
+    // Set prebuilt components of the same kind aside: otherwise `createItem` would return one of them.
     const prebuilt = this.parts.get(item) ?? [];
     this.parts.delete(item);
     this.parts.set(item, [...prebuilt, this.use(() => buildFor(this.owner, () => createItem(item)))]);

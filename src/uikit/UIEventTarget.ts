@@ -80,10 +80,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.listen(KitEvent.Click, callback, key, listener);
   }
 
-  /**
-   * `onPress` is called if a touch lasts longer than `delay` seconds, `onRelease` at the end of every touch, and when
-   * the mouse wheel is turned.
-   */
+  /** `delay`: seconds. `onRelease` is also called after a short touch, and when the mouse wheel is turned. */
   addLongPressListener(onPress: Listener, delay = 0.5, onRelease?: Listener) {
     let stop: (() => void) | undefined;
     const release = () => {

@@ -3,10 +3,7 @@ import { KitEvent } from "./events";
 import type { ChildData } from "./packageFormat";
 import { UIText } from "./UIText";
 
-/**
- * Lets the player type, for example in an HTML text field. Calls `typed` on the input for each change until editing
- * ends.
- */
+/** For example an HTML text field. Calls `typed` on the input for each change. */
 export interface TextEditor {
   open(input: UIInput): { close(): void };
 }

@@ -18,10 +18,7 @@ export type ItemProvider = (index: number) => string | undefined;
 type PendingScroll = [index: number, animated: boolean, setFirst: boolean];
 type PendingFit = [count: number, least: number];
 
-/**
- * A list of similar items in rows or columns. A plain list has an object for each item (`PlainRows`), a virtual list
- * only for the visible ones (`VirtualRows`).
- */
+/** A plain list has an object for each item (`PlainRows`), a virtual list only for the visible ones (`VirtualRows`). */
 export class UIList extends ItemSelection {
   /**
    * By default, lists whose area and number of items are both below these limits are filled at once, not over several
@@ -90,7 +87,6 @@ export class UIList extends ItemSelection {
     this.setData(shown);
   }
 
-  /** For a virtual list only the visible ones. */
   getRows(): readonly UIObject[] {
     return this.children;
   }
@@ -138,7 +134,7 @@ export class UIList extends ItemSelection {
   override get numItems() {
     return this.rows.count;
   }
-  /** Renders all rows (see `getRows`) again, even if the number is the same. */
+  /** Renders all rows again, even if the number is the same. */
   override set numItems(count: number) {
     this.rows.setCount(count);
   }

@@ -22,7 +22,7 @@ export const pictureSource: {
 
 /** Shows the content of a URL: a picture or component of a UI package, or a picture file. */
 export class UILoader extends UIObject {
-  /** Requested last; empty after clearing, undefined after a failure or `setTextureByScale9Grid`. */
+  /** Requested last; empty after clearing, undefined after `setTextureByScale9Grid` or if a file can't be loaded. */
   tempLoadUrl?: string = "";
   /** Created when it is first needed: many loaders show only effects, or nothing. */
   private _picture?: Picture;
@@ -74,8 +74,7 @@ export class UILoader extends UIObject {
         return;
       }
       if (!texture) {
-        // Clear the path, so that the same picture can be requested again. Keep it if another one was requested
-        // meanwhile.
+        // Clear the path, so that the same picture can be requested again.
         console.error(`注意：资源:${path}不存在`);
         if (this.tempLoadUrl !== path) return;
         this.tempLoadUrl = undefined;
@@ -211,10 +210,7 @@ export class UILoader extends UIObject {
     }
   }
 
-  /**
-   * To the loader's width. Only the picture's middle is stretched vertically; the top and bottom keep their
-   * proportions.
-   */
+  /** To the loader's width. Only the part between `head` and `foot` is stretched vertically. */
   private arrangeKept(picture: Picture, [head, foot]: readonly [number, number]) {
     const { texture } = picture;
     const zoom = this.width / texture.width;

@@ -30,7 +30,7 @@ export type HiddenBy = `gear:${string}` | "group" | "deferral";
 
 let lastId = 0;
 
-/** Shared in place of separate empty lists, to save memory. */
+/** Shared, to save memory. */
 const none: readonly never[] = [];
 
 /**
@@ -48,7 +48,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   homePackage?: UIPackage;
   /** The binder: an object of the game that controls this one. */
   bindObj?: any;
-  /** Anything that the game's code wants to store with the object. */
+  /** For the game's code. */
   data?: any;
   /** Set by the designer as a marker for the code. */
   tooltips = "";
@@ -106,7 +106,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
 
   /**
    * Owner, such as a screen's id, of the assets that are loaded for this object. They are freed some time after it has
-   * closed. By default it is the parent's owner.
+   * closed.
    */
   get belong(): string | undefined {
     return this._belong ?? this.parent?.belong ?? factory.owner;
@@ -142,7 +142,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.XYChanged)) this.emit(KitEvent.XYChanged, this);
   }
 
-  /** Draws the object elsewhere, without changing its position. For animations, which must not affect the layout. */
+  /** For animations, which must not affect the layout: `x` and `y` stay the same. */
   setOffset(x: number, y: number) {
     this.offset = x || y ? { x, y } : undefined;
     this.place();

@@ -3,7 +3,7 @@ import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { uiContext } from "./uiContext";
 
-/** Contains all UI objects on the stage. Also shows popups, which a tap elsewhere closes. */
+/** Also shows popups, which a tap elsewhere closes. */
 export class UIRoot extends UIComponent {
   static instance: UIRoot;
   /** Each with the object at which it was opened. */

@@ -118,9 +118,7 @@ export class UIScrollPane {
     this.setPosY(this.maxY, animated);
   }
 
-  /**
-   * Until a child, or a rectangle of the content, is visible; with `setFirst`, until it is at the upper left corner.
-   */
+  /** `setFirst`: until the target is at the upper left corner. */
   scrollToView(
     target: UIObject | { x: number; y: number; width: number; height: number },
     animated = false,
@@ -150,10 +148,7 @@ export class UIScrollPane {
 
   // Content size
 
-  /**
-   * `growth`: how much the part before the visible area has grown. The position changes by that, so that the visible
-   * part doesn't move.
-   */
+  /** `growth`: of the content before the visible part. The visible part stays where it is. */
   setContentSize(width: number, height: number, growth: Point = { x: 0, y: 0 }) {
     const isSame = width === this.contentWidth && height === this.contentHeight;
     if (isSame && !growth.x && !growth.y) return;
@@ -171,7 +166,7 @@ export class UIScrollPane {
     const goal = { x: clamp(end.x, this.maxX), y: clamp(end.y, this.maxY) };
     if (!this.endOfGlide) return this.moveTo(goal.x, goal.y);
     if (goal.x === end.x && goal.y === end.y) return;
-    // The end position of the running movement no longer exists, so move to the nearest valid one.
+    // The end position of the running movement no longer exists.
     this.halt();
     this.glideInterruptibly(goal, SETTLE_SECONDS);
   }
@@ -255,7 +250,7 @@ export class UIScrollPane {
           const [dx, dy] = [now.x - start.x, now.y - start.y];
           if (!this.shouldScroll(dx, dy)) return;
           fingerOwners.set(id, this);
-          // From where the finger had moved by `START_DISTANCE`, so that the content doesn't jump by that.
+          // So that the content doesn't jump by `START_DISTANCE`.
           const share = START_DISTANCE / Math.hypot(dx, dy);
           start = { x: start.x + dx * share, y: start.y + dy * share };
         }
@@ -279,10 +274,7 @@ export class UIScrollPane {
     };
   }
 
-  /**
-   * Yes if this pane can scroll further in the direction of the drag. If neither it nor an outer one can, yes if its
-   * content may be pulled beyond the edge.
-   */
+  /** The content is only pulled beyond its edge if no outer pane can scroll instead. */
   private shouldScroll(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;
     const axis = Math.abs(dx) > Math.abs(dy) ? "x" : "y";

@@ -15,7 +15,7 @@ function add(name: string, index?: number) {
 }
 
 const inOrder = () => holder.children.map(({ name }) => name).join("");
-/** In drawing order, from back to front. Engine nodes are shown as a dot. */
+/** From back to front. Engine nodes are shown as a dot. */
 const drawn = () =>
   holder.container.drawnChildren.map(({ owner }) => (owner as UIObject | null)?.name ?? ".").join("");
 

@@ -42,7 +42,7 @@ test("a combo box opens its list, reports the chosen entry, and closes after a t
   );
   const stage = new Stage();
   UIRoot.start(stage);
-  /** Taps twice: the second tap must have no effect. */
+  /** The second tap must have no effect. */
   const tap = (object: UIObject) => {
     const { x, y } = object.localToGlobal(50, 20);
     for (const _tap of [1, 2]) {

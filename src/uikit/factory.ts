@@ -14,9 +14,8 @@ export interface ObjectPool {
 }
 
 interface Prebuilder {
-  /** Built in advance. */
   take(item: PackageItem): UIObject | undefined;
-  /** Empty, for a part whose contents are built later. */
+  /** Empty at first. */
   postpone(name: string, item: PackageItem): UIComponent | undefined;
 }
 
@@ -32,7 +31,7 @@ export const factory = {
   pool: null as ObjectPool | null,
   /** For the screen that is being built now. */
   prebuilder: undefined as Prebuilder | undefined,
-  /** Of the assets that the objects being built now load, such as a screen's id. See `UIObject.belong`. */
+  /** `UIObject.belong` of the objects that are being built now. */
   owner: undefined as string | undefined,
 };
 

@@ -28,7 +28,7 @@ export class Relation {
   }
 
   targetMoved(dx: number, dy: number) {
-    // The owner moves with its parent anyway, so its own position stays the same.
+    // The owner moves with its parent anyway.
     if (this.isTargetParent) return;
     for (const { own } of this.sides) {
       if (own in across) this.owner.x += dx;

@@ -99,10 +99,7 @@ export type ChildData = {
     autoSize?: boolean;
     /** The loaded picture may be shown with wrong proportions. */
     mayStretch?: boolean;
-    /**
-     * Heights of the top and bottom of the picture that keep their proportions. Only the part between them is
-     * stretched.
-     */
+    /** Heights of the picture's top and bottom, which keep their proportions when the middle is stretched. */
     keeps?: Pair;
   };
   fillAmount?: { method: "horizontal" | "vertical" | "radial"; amount: number; reverse?: boolean };

@@ -49,10 +49,7 @@ export class Gear {
   }
 }
 
-/**
- * From the value on one page to that on another. Positions and sizes are changed by the difference, so that changes by
- * the layout are kept.
- */
+/** Positions and sizes are changed by the difference, so that changes by the layout are kept. */
 function write(object: UIObject, kind: GearData["kind"], before: any, value: any) {
   if (kind === "xy") object.setPosition(object.x + value[0] - before[0], object.y + value[1] - before[1]);
   else if (kind === "size")

@@ -81,13 +81,11 @@ export interface SteppedServers {
 export class ClientDriver {
   /** The one that is logged in to the game, or was last. */
   account = "";
-  /**
-   * By default the guides for new players don't appear, because they would cover the screens. Set it before `enter`.
-   */
+  /** The guides for new players would cover the screens. Set it before `enter`. */
   showsGuides = false;
   /** Popups of events and offers open by themselves. Set it before `enter`. */
   showsAnnouncements = false;
-  /** Taps everything twice, as people do on slow phones. The second tap hits whatever is at that position by then. */
+  /** As people do on slow phones. The second tap hits whatever is at that position by then. */
   tapsTwice = false;
   private unspentMs = 0;
   private fingers = 0;
@@ -199,7 +197,7 @@ export class ClientDriver {
     return this.objectAt(screen, path) as PartAt<Name, Path>;
   }
 
-  /** Visible texts without markup: everywhere (including toasts), in a screen, or in one of its elements. */
+  /** Visible texts without markup, by default everywhere (including toasts). */
   texts<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
     return textsBelow(screen ? this.objectAt(screen, path).node : stage.scene);
   }
@@ -226,7 +224,7 @@ export class ClientDriver {
     await this.press(await this.aim(where, path), 0);
   }
 
-  /** In UI coordinates with y pointing down. */
+  /** In UI coordinates. */
   async tapAt({ x, y }: Point) {
     await this.press({ x: x + stage.root.x, y: stage.height - y }, 0);
   }

@@ -39,7 +39,7 @@ export class ErrorMonitor {
     throw new Error(`the client reported errors:\n  ${lines.join("\n  ")}`, { cause: first.cause ?? first });
   }
 
-  /** Throws if there were unexpected errors, or if an expected one hasn't come. From then on no errors are expected. */
+  /** Afterwards no errors are expected any more. */
   verify() {
     const absent = this.expected.splice(0).filter(({ hasCome }) => !hasCome);
     this.check();

@@ -59,10 +59,7 @@ export class ExampleTour {
    */
   private unchangedPlayer?: string;
 
-  /**
-   * With an `account`, the game's screens are opened as this player, and show what the player owns. The examples'
-   * `before` steps are then skipped.
-   */
+  /** With an `account`, the game's screens are opened as this player, and the examples' `before` steps are skipped. */
   constructor(
     private readonly client: ClientDriver,
     private readonly account?: string,

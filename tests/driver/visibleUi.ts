@@ -7,7 +7,7 @@ import { stage } from "../../src/main/stage";
 /** Texts that no player should see: a missing value, a placeholder, markup or a text's key. */
 const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
 
-/** Where to try to tap a window's background, as shares of its width and height. The middle comes first. */
+/** Where to try to tap a window's background, as shares of its width and height. */
 const SHARES = [0.5, 0.25, 0.75, 0.04, 0.96];
 
 export const isShown = (node: Node): boolean =>

@@ -18,7 +18,7 @@ const SLOW_FRAMES = `{
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => request(frame), 85);
 }`;
 
-/** An end-to-end test in a real browser. Throws if the client doesn't behave as expected. */
+/** An end-to-end test in a real browser. */
 export type Journey = (context: JourneyContext) => Promise<void>;
 
 /** Each journey has a browser and servers of its own. */

@@ -4,10 +4,11 @@ import type { JourneyContext } from "./JourneyContext";
 
 const OFFLINE_SECONDS = 20;
 
-/** The client must get these after each loss of the connection, exactly once and in this order. */
+/**
+ * After losing the connection the player sees a message, and then gets what happened meanwhile. Each event must come
+ * exactly once, in this order.
+ */
 const expectedEvents = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
-
-// The player sees a message, and then gets what happened meanwhile.
 
 export const connectionCut = (context: JourneyContext) =>
   loseAndMend(context, () => context.sandbox.game.disconnectAll());

@@ -1,6 +1,6 @@
 import type { JourneyContext } from "./JourneyContext";
 
-/** The guides of a new player's first minute need fewer. */
+/** The guides need fewer. */
 const MAX_TAPS = 14;
 /** Milliseconds. High, because the game is rendered in software. */
 const FIRST_CHAPTER_TIMEOUT = 300_000;

@@ -6,10 +6,7 @@ export const PAGE = 64;
 
 type Block = [color: string, x: number, y: number, width: number, height: number];
 
-/**
- * The rectangles of which the pictures consist. All pictures are asymmetrical, so that a rotated or mirrored one is
- * noticed.
- */
+/** All pictures are asymmetrical, so that a rotated or mirrored one is noticed. */
 const BLOCKS: Block[] = [
   // A frame with four different corners.
   ["#6b3a1e", 0, 0, 24, 24],

@@ -36,14 +36,11 @@ interface VisibleTexts {
  */
 export class UnseenCharges {
   private lastTap: VisibleTexts = { texts: [], button: "" };
-  /** By request name: what was visible at the last tap that sent such a request. */
+  /** At the last tap that sent such a request. */
   private readonly visibleTextsByRequest = new Map<string, VisibleTexts>();
   private readonly unread = new Set<string>();
   private readonly fights: Fight[] = [];
-  /**
-   * By feature: the fight that has begun and whose result isn't reported yet, as JSON. Until it is reported, further
-   * requests for a fight return the same one.
-   */
+  /** By feature, as JSON. Until a fight's result is reported, further requests for a fight return the same one. */
   private readonly openFights = new Map<string, string>();
   /** Identifies this object's listener on the client's event bus. */
   readonly name = "UnseenCharges";

@@ -6,7 +6,7 @@ import { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWind
 import { shownView, tapPointOf } from "../driver/visibleUi";
 import { allIn, type Finger, pageButtons, TapBlocked, topWindow } from "./Finger";
 
-/** What the simulated player does in windows that ask something. Others are just closed, except fights. */
+/** Other windows are just closed, except fights. */
 const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   GuideNameView: (finger) => finger.enter("GuideNameView", "btn_ok"),
   OfflineHangView: (finger) => finger.enter("OfflineHangView", "win.btn_ok"),

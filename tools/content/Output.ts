@@ -182,9 +182,7 @@ function entriesIn(list: string) {
   return lines.map((line) => line.split(",").slice(0, 2));
 }
 
-/**
- * Removes files that no file list has named for a while. Until then, clients with an older list may still need them.
- */
+/** Files that no file list has named for a while. */
 function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededBefore: ReadonlySet<string>) {
   const now = Date.now();
   for (const file of filesBelow(folder)) {

@@ -92,8 +92,7 @@ async function build(options: ContentOptions) {
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
     const patches = readPatches(sandbox, mistakes);
-    // With errors in the sources, the build only goes on if the game can be played with an older build. That may lack
-    // pictures, if it was interrupted while drawing them.
+    // With errors in the sources, the build only goes on if the game can be played with an older build.
     if (!options.onPlayable || !hasLists(out)) mistakes.check();
 
     const output = new Output();
@@ -104,8 +103,8 @@ async function build(options: ContentOptions) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
       options.onPlayable?.();
-      // The older build stays in use. Because it may lack pictures, all are drawn under temporary names. The next build
-      // without errors gives them their final names.
+      // The older build stays in use. It may have been interrupted while drawing, so all pictures are drawn under
+      // temporary names. The next build without errors gives them their final names.
       await drawRemainingFiles(output, out);
       return [];
     }

@@ -27,10 +27,7 @@ const originalPaths: Plugin = {
   },
 };
 
-/**
- * Returns the path of a single script. `npm start` runs that, because loading hundreds of TypeScript modules takes
- * long.
- */
+/** `npm start` runs the returned script, because loading hundreds of TypeScript modules takes long. */
 export async function bundleContentBuild() {
   const modules = filesBelow(SANDBOX)
     .filter((file) => RUN_MODULES.test(file))

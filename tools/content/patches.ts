@@ -22,7 +22,7 @@ export function patchEntries(bundle: string, script: string, key = patchKey()): 
   return { [bundle]: new Uint8Array(Buffer.from(script)), [`${bundle}.sig`]: new Uint8Array(signature) };
 }
 
-/** Returns the entries of each bundle's patch archive. */
+/** Entries of the patch archives, by bundle. */
 export function readPatches(sandbox: string, mistakes: MistakeCollector) {
   const folder = join(sandbox, "patches");
   const patches = new Map<string, Record<string, Uint8Array>>();

@@ -17,7 +17,7 @@ const FROM_HOME =
   `AttributeReview AwardShowView ChapterFailedView EquipComparisonView EquipHasView GradeView GuideView
   GuideNameView HangUpAdView HeroShowView MagicEquipComparisonView MagicEquipNewTipsView MainTaskUpgradeView PetTipsView
   PlayerAppearanceView PlayerInfoView PlayerSkillView PrivilegeMainView WorldMapView`.split(/\s+/);
-/** Every player can open it, and it changes nothing. */
+/** Every player can open it. */
 const HARMLESS_WINDOW = "PlayerSettingView";
 /** This machine needs as long for the work that a slow phone does in one frame. */
 const SLOW_PHONE_FRAME_MS = 1000 / 60 / PHONE_SLOWDOWN;

@@ -12,7 +12,7 @@ export interface Tile {
   isFaulty?: boolean;
 }
 
-/** Arranges pictures in a grid, with as many columns as show them largest. */
+/** In as many columns as show the pictures largest. */
 export async function contactSheet(tiles: Tile[]) {
   const images = await Promise.all(tiles.map(({ png }) => loadImage(png)));
   const width = Math.max(...images.map((image) => image.width));

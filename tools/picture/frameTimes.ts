@@ -12,7 +12,7 @@ interface TraceEvent {
 
 const TASK = "ThreadControllerImpl::RunTask";
 
-/** Returns the CPU time of each frame whose end the page has marked with `MARKS.frameEnds` during `run`. */
+/** Only of the frames whose end the page has marked with `MARKS.frameEnds`. */
 export async function frameTimesOf(session: CDPSession, run: () => Promise<void>) {
   const events: TraceEvent[] = [];
   const collect = ({ value }: { value: object[] }) => void events.push(...(value as TraceEvent[]));

@@ -20,7 +20,7 @@ import {
 } from "./effectElements";
 
 const FIRE = "#FF9A4A";
-/** Lowest qualities with these effects. */
+/** Qualities. */
 const RAYS_FROM = 4;
 const STARS_FROM = 6;
 /** All higher qualities share the animation "lv99". */

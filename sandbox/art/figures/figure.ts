@@ -96,7 +96,7 @@ function skeleton(limbs: Limb[]): Bone[] {
   return [{ name: "root", x: 0, y: 0, angle: 0 }, ...bones];
 }
 
-/** The picture's position is relative to the joint, which is at `[originX, originY]` in the drawing. */
+/** The joint is at `[originX, originY]` in the drawing. */
 export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image {
   const { x, y, width, height } = bounds(drawing);
   const svg = svgDocument(width, height, `<g transform="translate(${-x} ${-y})">${drawing}</g>`);

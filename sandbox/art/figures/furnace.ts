@@ -15,7 +15,7 @@ export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
 const SIZE = 0.82;
 /** Where a new piece floats, in units of the drawing from the furnace's feet. */
 const PIECE_Y = -226;
-/** The same in client units, upwards. */
+/** In client units. */
 export const PIECE_HEIGHT = -PIECE_Y * SIZE;
 
 const tongue = (color: string, width: number, height: number) => `

@@ -112,7 +112,7 @@ const TUSKER_HEAD = `
 const LANDSCAPE_SIZE = 320;
 /** Of the houses and trees on a monster's back, in units of the drawing. */
 const LANDSCAPE_HEIGHT = 130;
-/** On a monster's back: one part, which sways with a delay. */
+/** One part, which sways with a delay. */
 const landscape = (x: number, y: number, ...drawings: string[]): Limb => ({
   name: "leaf",
   parent: "body",

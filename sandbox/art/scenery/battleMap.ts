@@ -22,10 +22,9 @@ const GROUND = 424;
 const ROLES = ["sky", "horizon", "disc", "haze", "far", "middle", "near", "leaf", "grass", "path"] as const;
 
 export interface Mood {
-  /** Ten, in the order of `ROLES`. */
   colors: string;
   tree: (leaf: string) => string;
-  /** On a mountain in the middle distance: a house, or another drawing. */
+  /** On a mountain in the middle distance. */
   building: House | string;
   starry?: boolean;
   /** Replaces the usual mountains. */
@@ -90,7 +89,7 @@ export type LayerName = keyof typeof LAYERS;
 /** Height of the ground that tall screens show below a map. */
 export const FOREGROUND = 176;
 
-/** 1440 wide; repeats seamlessly. Each `variation` has different mountains. */
+/** Repeats seamlessly. Each `variation` has different mountains. */
 export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   return svgDocument(
     WIDTH,

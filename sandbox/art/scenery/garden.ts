@@ -114,7 +114,7 @@ const GROWN: [x: number, y: number, size: number][] = [
   [0, 22, 1.06],
 ];
 
-/** Around the bed's centre. `stage`: from 1. */
+/** Around the bed's centre. */
 export const crop = (plantId: number, stage: number) =>
   (stage === 1 ? YOUNGEST : GROWN)
     .map(([x, y, size]) => scaled(x, y, size, PLANTS[plantId - 1][stage - 1]))

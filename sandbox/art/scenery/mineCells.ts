@@ -38,7 +38,7 @@ export interface Earth {
   light: string;
 }
 
-/** `kind`: shape, from 0 to 3. */
+/** `kind`: from 0 to 3. */
 export function brick(kind: number, { top, low, edge, mark, light }: Earth) {
   const shape = BRICKS[kind];
   return [

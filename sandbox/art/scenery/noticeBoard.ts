@@ -1,6 +1,4 @@
-/**
- * Notice boards for a window's panel, 664 wide. Characters may look over the upper edge, and paper is pinned below it.
- */
+/** For a window's panel. Characters may look over the upper edge, and paper is pinned below it. */
 import { figureMarkup, unarmed } from "../figures/figure";
 import { draw } from "../figures/figureNotation";
 import { type Hero, hero } from "../figures/humans";
@@ -84,7 +82,7 @@ export const pin = () =>
   disc(12, 11, 9.5, paint(verticalGradient(COLOR.cinnabarLight, "#B8321E"), COLOR.ink, 2.5)) +
   disc(9, 8, 2.6, 'fill="#FFE0C8"');
 
-/** On a path: of cold stone, or in the warm light of its lamp. */
+/** On a path. */
 export const step = (width: number, height: number, isLit: boolean) => {
   const [top, face, rim] = isLit ? ["#FFFBEA", "#FFE7B4", "#E0962E"] : ["#E4DCE2", "#BEB0BE", "#7A6A80"];
   return (

@@ -163,7 +163,7 @@ export function emptyScene() {
   ].join("");
 }
 
-/** Default background of windows that have a child `fullScreen`; 720 x 1600. */
+/** Default background of windows that have a child `fullScreen`. */
 export function wallScene() {
   const clouds = times(40, (i) => {
     const [x, y] = [(i % 4) * 200 + (Math.floor(i / 4) % 2) * 100 - 60, Math.floor(i / 4) * 165 + 40];

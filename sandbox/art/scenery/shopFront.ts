@@ -1,4 +1,4 @@
-/** Backgrounds of shop windows, 696 x 1104: a shopkeeper behind the counter, and below it shelves for the goods. */
+/** Backgrounds of shop windows: a shopkeeper behind the counter, and below it shelves for the goods. */
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { draw } from "../figures/figureNotation";
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";
@@ -16,7 +16,7 @@ export interface Keeper {
   /** Of the awning. */
   cloth: string;
   figure: Figure;
-  /** Goods on the counter beside the shopkeeper, drawn around x = 0. */
+  /** On the counter beside the shopkeeper, drawn around x = 0. */
   wares?: string;
   counter: keyof typeof COUNTERS;
   /** What is behind the shopkeeper, between y = 60 and 258; a lit wall by default. */

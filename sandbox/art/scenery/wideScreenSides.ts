@@ -6,8 +6,7 @@ import { glow, gradientShape, mountainRange, parseRows, scatter, stars, times } 
 import { crane, house, lanternPost, pine } from "./props";
 import { skyLantern } from "./screenBackgrounds";
 
-/** Width and height of each side. */
-const [SIDE, HEIGHT] = [1200, 1280];
+const [WIDTH, HEIGHT] = [1200, 1280];
 
 const FAR = { color: "#3B6172", haze: "#5F8790" };
 const MIDDLE = { color: "#2A4A5B", haze: "#4C7480", tree: pine("#1A3542") };
@@ -17,20 +16,20 @@ const WARM = { wall: "#8A3E30", roof: "#1E3947" };
 
 /** Brightest behind the game. */
 const sky = () => [
-  gradientShape(`M0 0H${SIDE}V${HEIGHT}H0Z`, {
+  gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, {
     0: "#101E2C",
     30: "#1F3F54",
     58: "#56828B",
     74: "#9DA58F",
     100: "#35545A",
   }),
-  stars(SIDE, 420, 70),
+  stars(WIDTH, 420, 70),
   glow(0, 760, 900, 520, "#F3C78C/55"),
 ];
 
 /** Clouds around the foot of the mountains. */
 const sea = (top: number, color: string, light: string, banks: number[]) =>
-  gradientShape(`M0 ${top}H${SIDE}V${HEIGHT}H0Z`, { 0: `${color}/0`, 30: `${color}/85`, 100: color }) +
+  gradientShape(`M0 ${top}H${WIDTH}V${HEIGHT}H0Z`, { 0: `${color}/0`, 30: `${color}/85`, 100: color }) +
   banks.map((x, i) => glow(x, top + 100 + (i % 2) * 14, 420, 58, `${light}/70`)).join("");
 
 const cloud = (strength: number) => gradientShape(CLOUD, { 0: `#B9C9BE/${strength}`, 100: "#7FA3A6/0" });
@@ -92,7 +91,7 @@ function waterfallSide() {
       100: "#DCEBE2/20",
     }),
     sea(840, "#6C8A8C", "#C9C3A2", [60, 470, 900]),
-    gradientShape(`M0 985H${SIDE}V${HEIGHT}H0Z`, { 0: "#5C8088/0", 15: "#557A84", 60: "#27485A" }),
+    gradientShape(`M0 985H${WIDTH}V${HEIGHT}H0Z`, { 0: "#5C8088/0", 15: "#557A84", 60: "#27485A" }),
     `<path d="${ripples.map(([x, y, half]) => water(y, x, half)).join("")}" stroke="#F3DDB0" stroke-width="4" stroke-linecap="round" stroke-opacity=".45"/>`,
     mountainRange("1010 460 190", 1120, NEAR, 365),
     shore("M0 1160Q120 1150 300 1160Q440 1168 540 1124T1200 1110"),
@@ -106,11 +105,11 @@ function waterfallSide() {
 
 export const WIDE_SCREEN_SIDES = {
   "Bg/valleyLeft.jpg": pictureWithScale(
-    SIDE,
+    WIDTH,
     HEIGHT,
-    () => place(SIDE, 0, flipped(monasterySide().join(""))),
+    () => place(WIDTH, 0, flipped(monasterySide().join(""))),
     0.8,
   ),
-  "Bg/valleyRight.jpg": pictureWithScale(SIDE, HEIGHT, () => waterfallSide().join(""), 0.8),
+  "Bg/valleyRight.jpg": pictureWithScale(WIDTH, HEIGHT, () => waterfallSide().join(""), 0.8),
   "Bg/valleyLantern.png": pictureWithScale(150, 150, place(75, 75, skyLantern), 0.8),
 };

@@ -85,7 +85,7 @@ function brush(text: string) {
   return `M${[...side(1), ...side(-1).toReversed()].join("L")}Z`;
 }
 
-/** Centred on x = 0. `gap`: between the characters. */
+/** Centred on x = 0. */
 export const wordmark = (size: number, gap: number) => {
   const letters = NAME.map((strokes, i) => {
     const x = (i - 1.5) * (size + gap) - size / 2;

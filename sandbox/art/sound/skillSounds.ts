@@ -137,7 +137,7 @@ const MATERIALS = {
 
 export type MaterialName = keyof typeof MATERIALS;
 
-/** Material, and the notes played when the skill is cast. Without notes only its hits have a sound. */
+/** The notes are played when the skill is cast. Without notes only its hits have a sound. */
 export type SkillSound = [material: MaterialName, ...steps: number[]];
 
 /** In decibels relative to the maximum of a sound file. */

@@ -8,7 +8,7 @@ export const RATE = 22050;
 const MUSIC = { rate: 16000, kilobitsASecond: 40 };
 const FULL_TURN = 2 * Math.PI;
 
-/** Returns the samples of a note. Nearly all of them are between -1 and 1. */
+/** Nearly all samples are between -1 and 1. */
 export type Instrument = (frequency: number, seconds: number) => Float32Array;
 
 const sampled = (seconds: number, at: (time: number, i: number) => number) =>

@@ -1,11 +1,10 @@
-/** A path (664 x 1012) past seven ledges, the ledges and their lanterns. */
+/** A path past seven ledges, the ledges and their lanterns. */
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { house, lanternPost, pine } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** The path bends around the ledges. */
 const WAY = `M322 186C330 214 300 226 380 240C500 258 580 262 574 292C566 330 120 340 98 384C84 424 560 440 574 492
   C584 540 110 548 92 600C84 650 566 660 578 706C588 754 110 764 90 816C80 868 470 880 540 962L700 962
   C660 880 170 850 168 816C166 790 660 762 652 706C646 656 172 640 168 600C164 570 640 540 638 492C634 440 158 410 156 384

@@ -32,7 +32,6 @@ const whole = (above: string, below: string, layers: Layers) =>
 const greeting = (layers: Layers, front: string) =>
   framed(600, 800, () => [place(-60, -90, ...layers().flat()), front]);
 
-/** For the login popup. */
 const STALLS = greetingStalls(false);
 const SNOWY_STALLS = greetingStalls(true);
 
@@ -115,7 +114,6 @@ const hill = (sky: [top: string, low: string], hills: string, tree: string, grou
     scaled(520, 200, 0.56, tree),
   ]);
 
-/** Section of the background that is the banner in the activity list, in px. */
 const TOWN = { x: 0, y: 366, width: 720 };
 
 export const files: Record<string, SvgPicture> = {

@@ -30,7 +30,7 @@ interface Season {
   roof: string;
   ground: Record<number, string>;
   water: Record<number, string>;
-  /** Stone slabs, the kerb's highlight, and the light on the waves. */
+  /** `top` and `bottom`: of the stone. */
   quay: [top: string, bottom: string, kerb: string, wave: string];
   grass: string;
   /** Of the bridge. */

@@ -23,8 +23,8 @@ const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i
 const isFigure = (part: string) => part.includes("<svg");
 
 /**
- * The scenery without people, `width` wide, from y = `top` down. Group opacity is replaced by fill opacity, because the
- * SVG renderer fails on groups that are cut off.
+ * From y = `top` down. Group opacity is replaced by fill opacity, because the SVG renderer fails on groups that are cut
+ * off.
  */
 const land = (season: Season, width: number, top: number) => {
   const parts = wishingTree(season).filter((part) => !isFigure(part));

@@ -28,7 +28,7 @@ const TEN = 10;
 const hunts = storedState("ActTreasure", (): { [Type in Hunt]?: Progress } => ({}));
 
 interface Progress {
-  /** Draws since the last grand prize, and in total. */
+  /** Draws since the last grand prize. */
   times: number;
   totalTimes: number;
   /** Row ids of the claimed rewards for the number of draws. */

@@ -67,7 +67,7 @@ interface Stroke {
 interface Water {
   /** From the far shore to the foreground. */
   depths: Record<number, string>;
-  /** SVG paths, and the stroke with which they are drawn (`shine`). */
+  /** SVG paths, drawn with `shine`. */
   waves: string[];
   shine: Stroke;
   /** Around the island, each fainter than the one inside it. */

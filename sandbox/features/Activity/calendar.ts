@@ -4,7 +4,7 @@ import type { ActivityTypeName, EventSchedule, TimedEvent } from "./event";
 
 const WEEK = 7;
 const MAIN_EVENTS = 7;
-/** Side events run from day `first` of a week, for `days` days. The server's first week has none. */
+/** Side events start on day `first` of a week. The server's first week has none. */
 const SIDE = { first: 4, days: 3 };
 
 const single = (

@@ -27,7 +27,7 @@ export interface TimedEvent {
   module: ModuleName | number;
   /** The first one identifies the event in stored data, so it must stay first. */
   members: { [Type in ActivityTypeName]?: DisplayOptions };
-  /** For main events: the week (1 to 7) of the repeating seven-week cycle. */
+  /** For main events: the week (1 to 7) of a repeating cycle. */
   week?: number;
   /** For side events, which run for three days beside a main event: the position in their rotation. */
   side?: number;

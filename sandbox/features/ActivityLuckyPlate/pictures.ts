@@ -12,15 +12,14 @@ const SIZE = 680;
 const PLACES = 12;
 const turned = (degrees: number, body: string) => `<g transform="rotate(${degrees})">${body}</g>`;
 
-/** A trigram: three bars, whole or broken. */
+/** A trigram. */
 const bars = (code: number) =>
   times(3, (i) => {
     const y = -116 - i * 9;
     return line((code >> i) & 1 ? `M-15 ${y}H15` : `M-15 ${y}H-4M4 ${y}H15`, "#FFE19A", 5);
   }).join("");
 
-/** The wheel. */
-const compass = () => {
+const wheel = () => {
   const marks = times(72, (i) =>
     turned(
       i * 5,
@@ -134,13 +133,13 @@ export const files: Record<string, SvgPicture> = {
   ...bannerOf(
     "OnlineTurntable",
     "wheel",
-    () => [...observatory().flat().slice(0, -1), scaled(360 - 340, 578 - 340, 1, compass())],
+    () => [...observatory().flat().slice(0, -1), scaled(360 - 340, 578 - 340, 1, wheel())],
     { x: 10, y: 330, width: 700 },
   ),
   "UI/ActivityLuckyPlate/bg.jpg": backdrop("#101C3C", "#24263E", () => [
     place(0, 160, ...observatory().flat()),
   ]),
-  "UI/ActivityLuckyPlate/wheel.png": pictureWithScale(SIZE, SIZE, compass, 1.5),
+  "UI/ActivityLuckyPlate/wheel.png": pictureWithScale(SIZE, SIZE, wheel, 1.5),
 };
 
 export const pictures: Record<string, SvgPicture> = {

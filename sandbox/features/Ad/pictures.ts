@@ -14,7 +14,7 @@ const ANIMALS = [
   ...(["horse", "deer", "ox"] as const).map((kind) => () => mount(kind)),
 ];
 
-/** In the morning sun, in a bronze frame. */
+/** In the morning sun. */
 function portrait(figure: Figure) {
   const { left, top, width, height } = figureBounds(figure);
   const size = TALL / Math.max(height, width * 0.7);

@@ -22,7 +22,7 @@ function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
   );
 }
 
-/** For a chat bubble that another feature awards. By file path. */
+/** For a chat bubble that another feature awards. */
 export function bubbleFiles(
   icon: string,
   motif: Pick<CardDecoration, "picture" | "color">,

@@ -29,11 +29,11 @@ interface Motif {
   color: number;
 }
 
-/** 56 x 56. Next to a player's name it is shown without the ribbon. */
+/** Next to a player's name it is shown without the ribbon. */
 const medal = ({ picture }: Motif) =>
   ring(28, 28, 25, verticalGradient(COLOR.dusk, COLOR.night)) + place(12, 12, emblem(picture, 32));
 
-/** 200 x 56. The screens add the text. */
+/** The screens add the text. */
 function ribbon(motif: Motif) {
   const hue = QUALITY[motif.color - 1];
   const shade = (share: number) => mix(hue, COLOR.ink, share);

@@ -1,7 +1,7 @@
 import { item, SOURCE } from "../Bag/itemRows";
 import { type TitleAward, titleIcon } from "./appearanceCatalogue";
 
-/** For a feature's `rows/t_item.ts`. Titles that are granted directly have no item. */
+/** For a feature's `rows/t_item.ts`. */
 export const titleItems = (awards: readonly TitleAward[], source: number) =>
   awards.flatMap((award) => {
     const { itemId, name, color } = award;

@@ -22,7 +22,7 @@ const FIRST_SCORE = 1000;
  */
 const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 
-/** `progress`: how much of it is over, from 0 to 1. */
+/** `progress`: from 0 to 1. */
 export interface GroupPeriod {
   number: number;
   progress: number;
@@ -141,7 +141,7 @@ export function groupRanking(league: Realm, group: ContestGroup, period: GroupPe
 /** For a duel that ends too late to count for its group. */
 export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined };
 
-/** Moves points from the loser to the winner. Returns the challenger's change, and both new scores. */
+/** Moves points from the loser to the winner. */
 export function applyDuelScores(
   group: ContestGroup,
   challenger: Player,

@@ -2,8 +2,5 @@
 export const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".split(" ");
 
 export const GROUP_SIZE = 20;
-/**
- * At the end of a season or contest stage, this many players of a group are promoted if there is a higher rank tier,
- * and as many are demoted if there is a lower one.
- */
+/** At the end of a season or contest stage, this many players of a group are promoted, and as many are demoted. */
 export const PROMOTION_COUNT = 5;

@@ -19,7 +19,7 @@ import { DANS } from "./rankTiers";
 
 /** The last part of a season, in which no fights are allowed. */
 const SETTLING_MS = 5 * MINUTE_MS;
-/** Per group. The others are bots. */
+/** Per group. */
 const MAX_REAL_PLAYERS = 10;
 
 export enum Claim {
@@ -107,9 +107,8 @@ function endDay(player: Player, rank: number, dan: number) {
   if (state.today > 0) {
     mailUnclaimed(player, Claim.Day);
     state.place = { rank, dan };
-    // While the reward for a past season is unclaimed, the client shows the day's reward of that season's rank tier. If
-    // the player has earned the day's reward in another tier, send the season's reward by mail, so that the client
-    // doesn't show the wrong one.
+    // While the reward for a past season is unclaimed, the client shows the day's reward of that season's rank tier,
+    // which may be the wrong one.
     if (state.lastDan !== dan) mailUnclaimed(player, Claim.Season);
   }
   state.today = 0;
@@ -144,8 +143,8 @@ export function clearClaim(player: Player, claim: Claim) {
 }
 
 /**
- * After the season's reward was claimed, the client shows the daily reward of the current rank tier. An unclaimed one
- * that was earned in another tier is therefore sent by mail.
+ * After the season's reward was claimed, the client shows the daily reward of the current rank tier, which may be the
+ * wrong one.
  */
 export function mailDayOfOtherDan(player: Player) {
   const { place, dan } = ladderState(player);

@@ -57,7 +57,7 @@ export function item(
 
 /** Items that code refers to. Currencies and materials are in `sandbox/currenciesAndMaterials.ts`. */
 export const ITEM_CODE = {
-  /** Raises a hero's level. */
+  /** Gives experience, and is needed to promote heroes. */
   heroPill: 5000,
   voucher: 10017,
   silverNote: 100000,

@@ -47,10 +47,7 @@ function minDamageTaken(player: Player, fight: Fight) {
   return damageTaken;
 }
 
-/**
- * The damage limit is the same for several heroes: it is ten times what a typical player deals, and so far above what
- * they deal together.
- */
+/** The damage limit needn't rise with `heroes`: it is ten times what a typical player deals. */
 export function checkWin(
   player: Player,
   fight: Fight,

@@ -199,7 +199,7 @@ export function duelHistory(contest: string) {
   };
 }
 
-/** For a duel's winner. `lead`: the winner's score minus the loser's. */
+/** `lead`: the winner's score minus the loser's. */
 export function eloGain(lead: number, stake = 32) {
   return Math.max(1, Math.round(stake / (1 + 10 ** (lead / 400))));
 }

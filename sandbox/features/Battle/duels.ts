@@ -25,10 +25,7 @@ const MIN_DAMAGE = 100;
 const DUEL_SECONDS = 20;
 /** Of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
-/**
- * The server accepts up to this many times the damage that is expected from both players' strengths. `evened`: see
- * `duelOf`.
- */
+/** The server accepts up to this many times the damage expected from both strengths. `evened`: see `duelOf`. */
 const MAX_DAMAGE_FACTORS = { usual: 10, evened: 3.5 };
 
 /** A copy, because duels are stored, and the player may become stronger meanwhile. */

@@ -82,7 +82,7 @@ const choice = () => [
   <rect width="300" height="440" fill="url(#shade)"/>`,
 ];
 
-/** With a platform a little below the middle. */
+/** With a platform on which the hero stands. */
 const terrace = () => [
   gradientShape("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
   glow(360, 740, 520, 460, "#FFE8B8/75"),

@@ -73,10 +73,7 @@ function storeOfflineIncome(player: Player) {
   });
 }
 
-/**
- * The maximum idle time limits all unclaimed online time together, but each offline period separately: unclaimed
- * offline income doesn't reduce that of the next period.
- */
+/** The maximum idle time limits all unclaimed online time together, but each offline period separately. */
 export function addTime(player: Player, presence: IdleMode, milliseconds: number) {
   const state = idleState(player);
   if (presence === "online") state.online = capIdleTime(player, state.online + milliseconds);
@@ -85,7 +82,7 @@ export function addTime(player: Player, presence: IdleMode, milliseconds: number
 
 function capIdleTime(player: Player, milliseconds: number) {
   const usual = player.row("t_ChapterConst", 0).maxRewardTime * MINUTE_MS;
-  // Avoid calculating the player's attributes if possible: it is slow, and this runs at every kill.
+  // Calculating the player's attributes is slow, and this runs at every kill.
   if (milliseconds <= usual) return milliseconds;
   return Math.min(milliseconds, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE_MS);
 }

@@ -89,7 +89,7 @@ test("kills pay for the elapsed time, no matter how many are reported, and not f
     });
   for (const kills of [6, 600])
     expect(Math.abs(minuteOf(kills) - goldPerMinute(CURRENT_CHAPTER))).toBeLessThanOrEqual(1);
-  // A kill pays for the time since the last one, but not for an hour in which the device was asleep.
+  // The device is asleep meanwhile.
   world.skip(HOUR_MS);
   expect(gained(hero, () => kill(hero))).toBeLessThan(3 * goldPerMinute(CURRENT_CHAPTER));
   world.restart(HOUR_MS);
@@ -186,8 +186,7 @@ test("claiming idle income often, or watching videos, gives as many items as cla
   expect(Math.abs(itemCount(100, HOUR_MS / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(
     2,
   );
-  // Each video gives two hours of income, so five videos give as much as ten hours of waiting. They are watched half a
-  // day apart, because only three per day are allowed.
+  // A video gives two hours of income, and only three per day are allowed.
   expect(Math.abs(itemCount(5, DAY_MS / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
 });
 

@@ -26,7 +26,7 @@ const [WON, LOST] = [1, 2];
  * too, if the last payment was at least this long ago.
  */
 const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
-/** Maximum time for which a kill, or a defeat by a boss, pays gold and stamina. */
+/** Maximum time for which a kill, or a defeat by a boss, pays. */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
 /** The first kill after a login pays for at most this much of the time before the login. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
@@ -73,7 +73,7 @@ function videoIncome(player: Player) {
 export default rules({
   Login_PlayerDataEx(player) {
     countTime(player);
-    // Never pay twice for the same time: otherwise players could earn more by logging in repeatedly.
+    // Players must not earn more by logging in repeatedly.
     killPayments(player).paidAt = Math.max(killPayments(player).paidAt, player.now() - FIRST_KILL_TIME_MS);
     return { chapter: infoOf(player) };
   },
@@ -91,7 +91,7 @@ export default rules({
       refuse("Chapter_ChapterErrorData");
     if (isBoss && result === LOST) {
       state.bossFlag = true;
-      // Pay for the time of the boss fight. Otherwise a player who keeps losing to a boss would earn nothing.
+      // Otherwise a player who keeps losing to a boss would earn nothing.
       payForTime(player);
     }
     if (isBoss && result === WON) {

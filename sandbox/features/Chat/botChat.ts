@@ -78,7 +78,7 @@ const TEXT_SCHEDULES = {
   world2: { first: 180, every: INTERVALS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
 };
-/** The order of the texts starts this many texts later each day. */
+/** In the order of the texts. */
 const DAILY_SHIFT = 101;
 
 /** 0 if there is nothing to report yet. */
@@ -199,8 +199,7 @@ export function scheduleBotMessages(realm: Realm, channel: Channel) {
 
 // Reactions to players' messages
 
-/** Here a bot may react to a player's message with a sticker. */
-const REACTING: readonly PublicChannel[] = ["World", "world2", "Guild"];
+const CHANNELS_WITH_REACTIONS: readonly PublicChannel[] = ["World", "world2", "Guild"];
 /** Chance in ten-thousandths, delay in seconds, and minimum milliseconds until the next reaction. */
 const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE_MS } as const;
 /** To private messages: maximum per day and bot, and delay in seconds. */
@@ -227,7 +226,7 @@ const react = onlineJob("Chat.react", (player, channel: PublicChannel) => {
 });
 
 export function planBotReaction(player: Player, channel: PublicChannel) {
-  if (!REACTING.includes(channel)) return;
+  if (!CHANNELS_WITH_REACTIONS.includes(channel)) return;
   const state = botReplyState(player);
   const random = dice(player, "Chat");
   if (player.now() < state.reaction + REACTION.pause || !random.happens(REACTION.chance)) return;
@@ -247,8 +246,8 @@ const sendBotReply = onlineJob("Chat.answer", (player, botId: number, isInvited:
 });
 
 /**
- * When a player first writes to a bot, a notice says that a bot will answer. It is dated back, so that it is listed
- * above the player's message, whose time the client has set before sending it.
+ * So that the notice that a bot will answer is listed above the player's first message, whose time the client has set
+ * before sending it.
  */
 const NOTICE_BACKDATING_MS = 20 * SECOND_MS;
 

@@ -1,7 +1,4 @@
-/**
- * What bots write in the chat. The texts should be short, ask for nothing, address nobody by name, and fit any time of
- * the day.
- */
+/** The texts should be short, ask for nothing, address nobody by name, and fit any time of the day. */
 const lines = (text: string) => text.trim().split(/\s+/);
 
 export const progressPhrases = {

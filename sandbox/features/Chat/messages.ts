@@ -44,7 +44,7 @@ export function sendToChannel(channel: PublicChannel, from: Player, content: Mes
   deliver(room.members, message);
 }
 
-/** For the placeholders of a template. `values` must be the game's own texts or numbers. */
+/** `values` must be the game's own texts or numbers. */
 export interface TemplateValues {
   values?: readonly (string | number)[];
   players?: readonly Player[];
@@ -82,7 +82,6 @@ export function recentMessages(player: Player, channel: PublicChannel) {
   return room ? rooms(room.realm, `${channel} ${room.id ?? 0}`).lines : [];
 }
 
-/** If the receiver doesn't want the message, only the sender sees it. */
 export function sendPrivateMessage(from: Player, to: Player, message: Message, isWanted = true) {
   storePrivateMessage(from, to, message);
   if (isWanted) storePrivateMessage(to, from, message);

@@ -46,12 +46,12 @@ import {
   startReceivingChat,
 } from "./messages";
 
-/** `time` is in ms. Stops spam, but no normal conversation. */
+/** Stops spam, but no normal conversation. */
 const RATE_LIMIT = { lines: 5, time: 10 * SECOND_MS };
 
 /**
  * `login` and `opening`: earlier messages per channel that a player gets at login, and when the chat is unlocked.
- * `time`: maximum age of the bots' messages among them, in ms.
+ * `time`: maximum age of the bots' messages among them.
  */
 const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 

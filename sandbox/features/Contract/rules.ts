@@ -121,7 +121,7 @@ export default rules({
 
   /**
    * Two attributes for attack and two for hit points provide the planned bonus. The first level has room for only one
-   * for hit points. A player who has only just unlocked the banner gets none.
+   * for hit points.
    */
   fastForward(player, { chapter }) {
     if (chapter <= opensAt.contract) return;

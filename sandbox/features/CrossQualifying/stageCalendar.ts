@@ -20,7 +20,7 @@ const LAST_CALL = 2 * MINUTE_MS;
 
 type Times = Records["StageTimesRecord"];
 
-/** In a certain week. `number` counts the stages of all weeks. */
+/** `number` counts the stages of all weeks. */
 export interface Stage extends Times {
   number: number;
   /** 1 or 2 in each week. */

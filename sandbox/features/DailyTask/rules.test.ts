@@ -59,7 +59,8 @@ test("an event's unclaimed tasks count towards the day's chests, also on the eve
   // The card flip runs from the eleventh to the thirteenth day.
   world.skip(10 * DAY_MS);
   const { code } = hero.player.rows("t_TaskDailyBox").at(-1)!.reward[0];
-  // The event's tasks also finish four ordinary ones (55 points). These two bring them to 80.
+  // The event's tasks also finish four ordinary ones (55 points). With these two (25), the last chest still needs the
+  // event's own 20 points.
   const others = [RecordType.FurnaceSellEquip, RecordType.OpenFlyBox];
   const tasks = hero.player
     .rows("t_TaskDaily")

@@ -346,7 +346,7 @@ const ROBES: Series = [
   3 both solid metal M-26 26L-6 26L-12 44L-20 52L-28 42Z`,
 ];
 
-/** An arc of a ring; `from` and `to` are hours on a clock face. */
+/** `from` and `to`: hours on a clock face. */
 const arc = (radius: number, from = 0, to = 12) =>
   `M${Array.from({ length: 25 }, (_, i) => {
     const turn = ((from + ((to - from) * i) / 24) / 6) * Math.PI;

@@ -32,7 +32,6 @@ export const materials = [
   "混元",
 ];
 
-/** By type of career. */
 const weapons = ["拳套", "剑", "刀"];
 
 export const QUALITIES = materials.length;

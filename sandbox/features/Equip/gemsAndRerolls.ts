@@ -78,7 +78,6 @@ function spendGems(player: Player, code: number, need: number) {
 
 // Rerolls
 
-/** Positions of the attributes that are unlocked after `washTimes` rerolls. */
 const openLines = (player: Player, washTimes: number) =>
   player.rows("t_EquipWashPos").flatMap(({ id, times }) => (times <= washTimes ? id : []));
 

@@ -47,7 +47,7 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
   );
 }
 
-/** A closed scroll, 196 x 48: a rerollable attribute that isn't known yet. */
+/** A closed scroll: a rerollable attribute that isn't known yet. */
 const roll = () => {
   const knob = (x: number) => place(x, 11, box(18, 26, 1, 6, paint(verticalGradient("#A8613C", "#5A2A20"))));
   const cord = (x: number) =>

@@ -21,9 +21,7 @@ const SPECIAL_FROM = [3, 5];
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
   Math.min(1, 0.25 + level / 80);
-/**
- * The sale price grows by this factor with each quality above the one that furnaces usually make at the piece's level.
- */
+/** Proceeds grow by this factor with each quality above the one that furnaces usually make at the piece's level. */
 const SALE_STEP = 1.1;
 
 /** Without `random` the piece has exactly the average values, and no special attributes. */

@@ -61,10 +61,7 @@ test("wishing tree prizes come as often as the odds window says, before and afte
   const counts = new Map<string, number>();
   const won: number[] = [];
   const kinds = new Map(ponds.map(({ id }) => [id, hero.player.row("t_RecruitPond", id).type]));
-  /**
-   * For each kind of prize that is guaranteed within `most` draws: the number of draws since the last one, and the
-   * highest such number so far.
-   */
+  /** Draws since the last prize, for each kind that is guaranteed within `most` draws. */
   const waits = ponds
     .filter(({ ensureGroup }) => ensureGroup.length > 0)
     .map(({ id, ensureGroup: [most] }) => ({ kind: kinds.get(id), most, since: 0, longest: 0 }));
@@ -82,7 +79,7 @@ test("wishing tree prizes come as often as the odds window says, before and afte
   }
   expect([won[0], won.at(-1)]).toEqual([codeAt(0), codeAt(2)]);
   expect(waits.filter(({ most, longest }) => longest >= most)).toEqual([]);
-  // Compare only the odds of the prizes without a guarantee: the others come more often than their odds say.
+  // Guaranteed prizes come more often than their odds say.
   const common = ponds.filter(({ ensureGroup }) => ensureGroup.length === 0).map(({ id }) => `${id}`);
   const all = common.reduce((sum, id) => sum + (counts.get(id) ?? 0), 0);
   const weights = common.map((id) => hero.player.row("t_RecruitPond", id).showWeight);

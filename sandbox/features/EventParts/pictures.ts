@@ -67,7 +67,6 @@ const TOKEN_ART: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   lamp: ["paperLamp", "#C8506A"],
 };
 
-/** From two loose tokens to a golden chest. */
 const heapsOfTokens = Object.entries(TOKEN_ART).flatMap(([token, [name, cloth]]) => {
   const [two, three, purse, casket, , chest] = heaps((x, y, size) => iconAt(name, x, y, size), cloth);
   return [two, three, purse, casket, chest].map((heap, i): [string, SvgPicture] => [
@@ -92,7 +91,7 @@ const gold = sharpPicture(616, 136, (width, height) =>
 const sky = (top: string, low: string) => gradientShape("M0 60H696V262H0Z", { 0: top, 100: low });
 const wares = (left: string, right: string) => scatter("-214 0 0.7", left) + scatter("214 0 0.7", right);
 
-/** The keepers of the events' shops. The event's settings name the picture, by default "bg3". */
+/** The event's settings name the picture, by default "bg3". */
 const eventShops: Record<string, Keeper> = {
   bg3: {
     cloth: "#C8506A",

@@ -3,12 +3,9 @@ import { opensAt } from "../../balance";
 import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../Gift/giftFormat";
 
-/**
- * Materials: price, purchase limit, and for each of the two event currencies, how many ordinary event prizes one
- * purchase contains. Festivals use `fortune`.
- */
+/** Materials. `devotion`, `fortune`: ordinary event prizes per purchase, by event currency. Festivals use `fortune`. */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
-/** Price, and the purchase limit for each of the two event currencies. */
+/** `devotion`, `fortune`: purchase limits. */
 const COUPON = { price: 200, devotion: 2, fortune: 1 };
 
 export const eventShopGoods = (

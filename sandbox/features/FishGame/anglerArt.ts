@@ -1,4 +1,4 @@
-/** The character who fishes: the rod bends, the line follows its tip, and the client attaches the fish to the hook. */
+/** The rod bends, the line follows its tip, and the client attaches the fish to the hook. */
 
 import { easeOut } from "../../art/effects/effectElements";
 import {
@@ -83,7 +83,7 @@ const bend = (degrees: (share: number) => number) =>
     }),
   );
 
-/** The hook's position relative to the feet, given that of the rod's tip. */
+/** Positions are relative to the feet. */
 type HookPath = (share: number, tip: Pair) => Pair;
 interface Scene {
   motion: Motion;

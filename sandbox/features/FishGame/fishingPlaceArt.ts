@@ -156,7 +156,7 @@ const pier = () =>
     scaled(44, 792, 0.95, basket),
   ].join("");
 
-/** Of the boat on which the angler stands on the deep sea. */
+/** Of the boat on the deep sea. */
 const bow = () =>
   [
     `<path d="M0 884H380Q340 910 0 912Z" fill="#062436" fill-opacity=".5"/>`,

@@ -19,10 +19,9 @@ const ACCEPT_CHANCE = 9000;
 const ANSWER_DELAY_SECONDS = [10, 90] as const;
 /** After the player has unlocked the friends list, two bots apply by themselves. */
 const APPLICATION_MINUTES = [1, 6];
-/** Until the next try if no suitable bot is online. */
+/** If no suitable bot is online. */
 const RETRY_MINUTES = 5;
 
-/** At most a day later. */
 function nextOnlineTime(bot: Player, from: number) {
   let time = from;
   while (!isOnline(bot, time) && time < from + 24 * HOUR_MS) time += 10 * MINUTE_MS;

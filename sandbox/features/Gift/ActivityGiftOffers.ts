@@ -36,7 +36,7 @@ export function openGift(player: Player, type: TypeName, id: number) {
   return isOpen && gift.accuRecharge <= measure(player, "AccRMB") ? gift : undefined;
 }
 
-/** For one activity type. Without `countsUpdate`, the client isn't told how often each gift was bought. */
+/** Without `countsUpdate`, the client isn't told how often each gift was bought. */
 export class ActivityGiftOffers {
   constructor(
     private readonly type: TypeName,

@@ -71,10 +71,7 @@ export interface Gift {
   float: number;
 }
 
-/**
- * In diamonds, for one day's income of a material. The income is that of the chapter `USUAL_CHAPTER`, or of the chapter
- * in which the material first drops if that is later.
- */
+/** In diamonds, for one day's income of a material or of stamina. */
 const DAILY_INCOME_VALUE = 600;
 const USUAL_CHAPTER = 60;
 /** In diamonds, for items without a daily income, such as boxes. */
@@ -95,10 +92,7 @@ function worthOf({ code, amount }: ResourceAmount) {
   return isDaily ? (DAILY_INCOME_VALUE * amount) / dailyIncomeOf(good as Daily) : SPECIAL_ITEM_VALUE * amount;
 }
 
-/**
- * Compared with the diamonds that the same money buys: as a factor (0 if below 2, so that it isn't advertised) and in
- * percent.
- */
+/** Compared with the diamonds that the same money buys. Factors below 2 aren't advertised. */
 export function valuesOf(price: number, reward: ResourceAmount[]) {
   const times =
     price && reward.reduce((sum, resource) => sum + worthOf(resource), 0) / (price * DIAMONDS_PER_YUAN);

@@ -17,7 +17,7 @@ import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGr
 /** Two groups of grades share each colour. */
 const GROUP_COLORS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
 
-/** For a grade's title, 200 x 52. Those of higher groups have more clouds at the ends. */
+/** For a grade's title. Those of higher groups have more clouds at the ends. */
 function plaque(color: string, rank: number) {
   const shape = (inset: number) =>
     `M${10 + inset * 1.3} 26L${28 + inset * 0.5} ${4 + inset}H${172 - inset * 0.5}L${190 - inset * 1.3} 26L${172 - inset * 0.5} ${48 - inset}H${28 + inset * 0.5}Z`;
@@ -93,9 +93,7 @@ function ascent() {
   ];
 }
 
-/**
- * For the window that announces a new grade: the rock of the old grade, and above it the golden one of the new grade.
- */
+/** For the window that announces a new grade: the rock of the old grade, and above it that of the new one. */
 function risen() {
   const haze = "#FFDFB4";
   return [

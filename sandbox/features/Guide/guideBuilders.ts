@@ -106,12 +106,9 @@ export const DONE = { ed: 1 };
 /** Only a hint, which blocks nothing. Any tap closes it. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
-/**
- * After a reload of the page, the current step starts again, or continues after the last checkpoint (`DONE`) that the
- * player has passed. So every step must begin on the home screen.
- */
+/** Every step must begin on the home screen, because it may start again after a reload of the page. */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 
-/** Shows hints at several places, one after the other. It ends if the player does something else. */
+/** Ends if the player does something else. */
 export const weakGuide = (...records: GuideRecord[]) =>
   guide(records.map((record, i) => ({ ...record, ...WEAK, ...(i > 0 && { checkNext: "1,1.5" }) })));

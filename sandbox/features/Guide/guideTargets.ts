@@ -14,11 +14,11 @@ export const WEAPON = belowSheet("equipPanel/equip1");
 export const MOUNT = belowSheet("equipPanel/mainEquipBigItem1");
 export const GRADE = at(HOME, "titlePanel", { pointNode: "0.9,0.85" });
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");
-/** Challenges a boss. Only visible after a lost boss fight. */
+/** Only visible after a lost boss fight. */
 export const BOSS = at(HOME, "MainUIChapter/com_title/btn_boss");
 
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);
 export const closeButtonOf = (view: string) => at(view, "frame/closeButton", { pointNode: "0.5,0.5" });
 
-/** Positions in the home screen's bottom bar, from 1. */
+/** Positions in the home screen's bottom bar. */
 export const PAGE = { hero: 1, pets: 2, copies: 3, territory: 4, shop: 6 };

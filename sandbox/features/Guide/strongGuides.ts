@@ -144,8 +144,7 @@ export const strongGuides = {
       { pointNode: "0.75,0.55", checkNext: `3,0,GradeView,${HOME}` },
     ),
     awarded,
-    // The target is the button's red dot. It is hidden if the player has already tapped the button, and the guide then
-    // skips this record.
+    // The red dot is hidden if the player has already tapped the button. The guide then skips this record.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,
       ...holeWithDot(3),

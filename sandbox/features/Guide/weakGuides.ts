@@ -27,7 +27,7 @@ import {
   WEAPON,
 } from "./guideTargets";
 
-/** The hint then points at the basic attribute with the lowest training level. */
+/** Of the basic attributes, by training level. */
 const LOWEST_ATTRIBUTE = 0;
 
 /** The panel then shows a hint of its own. */
@@ -137,15 +137,15 @@ const putToUse: Partial<Record<number, Guide>> = {
 };
 
 /**
- * They start when the reward of a summoning task is claimed. The first summons of skills and of pets have guides that
- * block other taps instead.
+ * They start when the reward of a summoning task is claimed. The first summons of skills and of pets have strong guides
+ * instead.
  */
 const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [string, Guide][] => {
   const guide = recordType === RecordType.SummonCount && count > FIRST_SUMMON ? putToUse[p1] : undefined;
   return guide ? [[`taskGot${id}`, guide]] : [];
 });
 
-/** The hand points at a building in the territory above its sign, so that it doesn't cover the name. */
+/** So that the hand doesn't cover a building's name. */
 const ABOVE_ITS_SIGN = { pointNode: "0.5,0.3" };
 
 const firstCard = [
@@ -203,7 +203,7 @@ export const weakGuides = {
     ),
     ...firstCard,
   ),
-  /** For players who open the game without following the hint on the home screen. */
+  /** For players who open the event without following the hint on the home screen. */
   flopCards: weakGuide(...firstCard),
   mail: weakGuide(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

@@ -23,7 +23,7 @@ interface Membership {
 }
 
 const MAX_LOG_ENTRIES = 60;
-/** Lists use a cached combat power, because calculating it is slow. */
+/** Calculating combat power is slow. */
 const POWER_CACHE_MS = 5 * MINUTE_MS;
 
 export const guilds = stateById("Guild", () => ({

@@ -72,8 +72,8 @@ export function acceptApplicant(player: Player, guildId: number) {
 }
 
 /**
- * The first `soon` bots join a new guild one by one, at intervals of `minutes` (minimum and maximum). After that one
- * bot joins per day.
+ * The first `soon` bots join a new guild at intervals of `minutes` (minimum and maximum). After that one bot joins per
+ * day.
  */
 const BOT_JOIN_SCHEDULE = { soon: 3, minutes: [2, 3] } as const;
 

@@ -1,4 +1,4 @@
-/** A player's tickets, damage and boxes in the guild's trial. Kept when the player leaves the guild. */
+/** Tickets, damage and boxes. Kept when the player leaves the guild. */
 import { HOUR_MS, type Player, storedState } from "#rules";
 import { TRIAL_TICKETS, TrialBox } from "./trialBalance";
 

@@ -34,7 +34,6 @@ interface HelpRequest {
   at: number;
 }
 
-/** Upgrades that members can speed up. */
 const kinds: Partial<
   Record<
     GuildHelpType,

@@ -74,10 +74,7 @@ const EMBLEMS = 5;
 /** At once. Another request soon afterwards gets the next ones. */
 const RECOMMENDED = 3;
 const SOON = MINUTE_MS;
-/**
- * Before a player can join another guild: after leaving one (`left`), and after being removed or dissolving their own
- * (`sentAway`).
- */
+/** `sentAway`: also after dissolving the guild. */
 const REJOIN_WAIT_MS = { left: 3 * HOUR_MS, sentAway: HOUR_MS };
 
 const shop = new ActivityGiftOffers(

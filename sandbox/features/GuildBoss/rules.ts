@@ -27,7 +27,7 @@ const FIGHT_PAY = [amountOf("merit", 10)];
 
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);
 
-/** Runs when a ticket has come back. The player's guild data contains the number of tickets. */
+/** The player's guild data contains the number of tickets. */
 const refill = onlineJob("GuildBoss.refill", (player) => {
   if (guildIdOf(player) !== 0) sendPlayerGuildData(player);
   awaitTicket(player);

@@ -133,7 +133,7 @@ function payLineRewards(player: Player, rows: ReturnType<typeof dueRewards>) {
   if (reward.length > 0) showReward(player, grant(player, reward, "KoiDraw_Ligature"));
 }
 
-/** Computed from the bot's id, so that every player sees the same numbers. */
+/** Every player sees the same numbers. */
 function botLuck(player: Player) {
   const random = seededDice(`${player.world.seed} koi ${player.id}`);
   const rounds = Array.from({ length: 2 }, () => random.int(9, 14) + random.int(0, 6));

@@ -5,11 +5,11 @@ import { rowsFromFeatures } from "../../rowsFromFeatures";
 
 /** Listed by features in `rows/mainTaskPrizes.ts`. */
 export type TaskPrize =
-  /** For winning this chapter, such as what the player needs to try a newly unlocked feature. */
+  /** For example what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
   /**
-   * Collectibles of a feature, such as companions or appearances. At most every fifth chapter pays one. The features
-   * take turns, this one from chapter `from` on. `onlyOnce`: duplicates are worth nothing, so none is paid.
+   * Collectibles of a feature, such as companions or appearances. The features take turns, this one from chapter `from`
+   * on. `onlyOnce`: duplicates are worth nothing, so none is paid.
    */
   | { from: number; inTurn: ResourceAmount[]; onlyOnce?: true };
 

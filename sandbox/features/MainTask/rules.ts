@@ -24,7 +24,6 @@ const mainTaskData = (player: Player) => ({
   records: goalRecords(player, "Task"),
 });
 
-/** Never back to one that was already claimed. */
 function moveTo(player: Player, id: number) {
   const state = mainTask(player);
   state.id = Math.max(state.id, Math.min(id, LAST_TASK));

@@ -42,11 +42,11 @@ export interface TaskTemplate {
   tag?: FightAttrType;
   /** Number of chapters that the player must have won. */
   from: number;
-  /** `won`: chapters that the player has won. */
+  /** `won`: chapters. */
   target(won: number): number;
   /** Target of the first task, with which the player tries the new feature. */
   firstTry?: number;
-  /** Appears only once, to try a feature. */
+  /** Appears only once. */
   isTry?: boolean;
   /**
    * An upgrade with few but large steps: that of the furnace or the grade. If its target is higher than last time, it
@@ -80,7 +80,6 @@ const FIXED_PIECES = 4;
 const roundTarget = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
 const plannedPieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 
-/** A typical player's chapter then. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
  * Minimum increase of the target from one task to the next, while the targets are lower than planned (see
@@ -139,7 +138,7 @@ export const delayedStep =
  */
 export const largeStepDemand = (won: number) => (won > CHAPTERS_IN_FIRST_HOUR ? 0.7 : 0.9);
 
-/** The smallest batch of skills or pets. Main tasks pay the tickets for it. */
+/** The smallest batch of skills or pets. */
 export const FIRST_SUMMON = 15;
 
 /**

@@ -115,7 +115,7 @@ export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
   const planting = beds[id];
   if (!planting) return { id };
   const { plantId, sec, num, thief } = planting;
-  // The owner's fight with the thief delays the end of the theft, even if the owner has left the fight.
+  // Even if the owner has left the fight.
   const isHeld = thief && guard?.land === id && guard.until > thief.sec;
   const playerInfo = isHeld ? { ...thief, sec: guard.until } : thief;
   return { id, plantId, sec, num: num || undefined, playerInfo };

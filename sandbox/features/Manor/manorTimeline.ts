@@ -1,6 +1,6 @@
 /**
- * What happens in a manor over time: thieves come and go, upgrades finish. While the owner is offline, the events are
- * only calculated when the manor is needed, but in the order of their times, whoever asks first.
+ * Arrivals and departures of thieves, and the ends of upgrades. While the owner is offline, they are only calculated
+ * when the manor is needed, but in the order of their times, whoever asks first.
  */
 import {
   dayNumber,
@@ -29,10 +29,7 @@ import {
 } from "./manorState";
 import { startManureTimer } from "./supplies";
 
-/**
- * Seconds between a plant's ripening and the arrival of a bot thief: `first` for the very first thief, later between
- * `min` and `max`.
- */
+/** Seconds between a plant's ripening and the arrival of a bot thief; `first` for the very first thief. */
 const WAIT = { first: 20, min: 5 * 60, max: 60 * 60 };
 /**
  * After the very first bot thief, one ripe plant in `oneIn` attracts another, unless `aDay` have already come that day.
@@ -155,7 +152,6 @@ function endOwnTheft(player: Player) {
     return;
   }
   const { guard, beds } = manorState(owner);
-  // The owner's fight with the thief makes the theft last longer, at most until the fight's time limit.
   if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
   else {
     // Handle only the end of this theft. Other events in the robbed manor are handled when it is next updated.
@@ -246,7 +242,7 @@ export function updateManor(player: Player) {
   if (next) watch.plan(player, next.sec * SECOND_MS);
 }
 
-/** At login. After a long absence, the player may find a bot stealing from the garden. */
+/** At login. */
 export function handleReturn(player: Player) {
   if (manorState(player).level === 0) return;
   // Drop news from before the last logout. A player who has only reconnected still gets this session's news.

@@ -55,7 +55,7 @@ import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from 
  * already see it as ripe.
  */
 const GRACE_SECONDS = 1;
-/** Chance that a bot notices a thief in its garden. Whether it drives the thief away also depends on their powers. */
+/** Chance that a bot notices a thief in its garden. */
 const BOT_ATTENTION = 0.28;
 
 function currentManor(player: Player) {

@@ -11,7 +11,6 @@ const STAGES = 6;
 
 const herbs = (amount: number) => itemAmount(HERBS, amount);
 
-/** `first`: price of the day's first purchase. `growth`: factor from one stage to the next. */
 const risingPrices = (first: number, growth: number) =>
   oneTo(STAGES).map((buyTimes) => ({
     buyTimes,

@@ -35,7 +35,6 @@ function sideWith(player: Player, building: Building): Side {
 const powerWith = (player: Player, building: Building) =>
   Number(power(player)) * buildingFactor(player, building, attackPercent);
 
-/** With the bonus that the thief's own stakes give in other manors. */
 export const thiefPower = (thief: Player) => powerWith(thief, Building.Stakes);
 
 /** Undefined if its time has run out. Then the owner may start another fight while the thief is there. */

@@ -56,7 +56,7 @@ function cheapestPaths(ground: Ground) {
   return paths;
 }
 
-/** Undefined if no usable tool is left. With `takesFinds` it makes detours for finds that are worth the hits. */
+/** Undefined if no usable tool is left. */
 export function nextDigStep(
   ground: Ground,
   has: (tool: MineItemType) => boolean,

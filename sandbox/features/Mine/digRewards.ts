@@ -13,7 +13,7 @@ import { heapAt, PRIZES, type Prize, prizesOf } from "./buriedPrizes";
 
 type Entry = Records["MineRewardEntry"];
 
-/** `place`: the cell in the visible ground. `slot`: the prize's slot, if the cell is a room. */
+/** `place`: the cell in the visible ground. `slot`: only for rooms. */
 export interface Find {
   place: number;
   slot?: number;

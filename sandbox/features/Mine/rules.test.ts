@@ -104,7 +104,7 @@ test("free shovels arrive one by one up to the limit, and all are there after a 
   world.skip(6 * MINUTE_MS);
   world.skip(6 * MINUTE_MS);
   expect(hero.ownedAmount(ITEM_CODE.shovel)).toBe(left + 2);
-  // The time of the next shovel comes before the new number of shovels.
+  // The client updates its countdown when it receives the number of shovels.
   expect(hero.received.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
   world.restart(8 * HOUR_MS);
   const back = world.enter("oneHour");

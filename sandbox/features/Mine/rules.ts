@@ -70,7 +70,7 @@ function takePrizes(player: Player, place: number, isWanted: (find: Omit<Find, "
 const isOpenRoom = (ground: Ground, place: number) =>
   isRoom(ground[place]) && ground[place].flag === true && roomAt(ground, place).anchor === place;
 
-/** Until no usable tool is left. Tools found on the way are used too. */
+/** Until no usable tool is left. */
 function digAutomatically(player: Player, takesFinds: boolean) {
   const used = new Map(TOOLS.map((tool) => [tool, 0]));
   const reward: Records["MineRewardEntry"][] = [];

@@ -2,10 +2,7 @@ import { measure, meetsConditions, type Player } from "#rules";
 import { FIRST_MOUNT_FLOOR, opensAt } from "../../balance";
 import { opensAfter } from "../Shared/opensAfter";
 
-/**
- * Called when a tower floor is won. One certain floor gives the first mount, unless a main task or a chapter already
- * has.
- */
+/** Called when a tower floor is won. A main task or a chapter may have given the first mount before. */
 export function offerFirstMount(player: Player) {
   if (measure(player, "Tower") !== FIRST_MOUNT_FLOOR) return;
   if (!meetsConditions(player, { condition: opensAfter(opensAt.mount) }))

@@ -71,7 +71,7 @@ const levels = oneTo(LEVELS.count).map((num) => {
   };
 });
 
-/** The server's day from which each difficulty applies, and the boss's description from then on. */
+/** The server's day from which each difficulty applies, and the boss's description. */
 const DIFFICULTY_DAYS = [
   [1, "初到此地，每升一级就更凶一分"],
   [2, "抡棒震地，会把人震晕"],

@@ -42,7 +42,6 @@ import {
 
 const TICKET = amountOf("offerTickets", 1);
 
-/** `isFighting`: a fight has started, and its end isn't reported yet. */
 const fighterState = storedState("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
 /** `best`: each player's highest damage today. */
@@ -168,8 +167,7 @@ export default rules({
     setAlarm(player.realm, "OfferRewardBoss.payOut", nextMidnight(player.now()));
     if (++state.finishTimes === 1)
       giveReward(player, player.row("t_Copy", COPY)[hardLv].rewardList, "BossReward_GetFirstReward");
-    // When the reply arrives, the client subtracts a ticket by itself. Send the new number after the reply, so that it
-    // replaces the client's result.
+    // When the reply arrives, the client subtracts a ticket by itself. This number replaces its result.
     player.pushAfterReply("Activity_UpdateData", ticketsOf(player));
     return {};
   },

@@ -85,7 +85,6 @@ export function guestAt(owner: Player, pos: number, since = 0): Guest | undefine
   return guest && guest.start <= now && now < guest.end ? guest : undefined;
 }
 
-/** For a yard that opens now. */
 export function firstGuests(owner: Player): { pos: number; guest: Guest }[] {
   const now = owner.nowInSeconds();
   return beatable(owner)

@@ -64,7 +64,6 @@ const TEETH = {
     "M-10 -420H730V-120L682 -88L640 -138L572 -96L520 -146L452 -112L392 -152L330 -116L284 -148L214 -94L160 -140L98 -90L52 -134L-10 -104Z",
 };
 
-/** 720 × 1320, with more rock above for tall screens. */
 export function grotto() {
   const random = seededRandom(9);
   return [

@@ -4,10 +4,7 @@ import { areInSameGuild } from "../Guild/guilds";
 import { USUAL_FEE } from "./parkingBalance";
 import { parkingState } from "./parkingState";
 
-/**
- * The owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any rules: their
- * guests can pay the default fee.
- */
+/** The owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any rules. */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
   if (!owner.isBot) return parkingState(owner).manage;
   const random = repeatableDice(owner, "Parking fee");

@@ -54,7 +54,7 @@ const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
 
 const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
-/** Undefined if the place is free or doesn't exist. If the stay of a bot's mount is calculated, it isn't stored. */
+/** Undefined if the place is free or doesn't exist. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
   if (!SLOTS.includes(pos)) return undefined;
   updatePlace(owner, pos);
@@ -83,7 +83,7 @@ export function openYard(player: Player) {
 /**
  * On players' parked mounts. Every `hours` hours, a bot attacks with the chance `come`: one of the `from` bots whose
  * progress is most similar to the defender's. The bot wins with the chance `win`, plus `perChapter` for each chapter by
- * which it is ahead of the defender, but always with a chance between `minChance` and 1 - `minChance`.
+ * which it is ahead of the defender. Both sides have at least `minChance`.
  */
 const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, minChance: 0.05 };
 
@@ -100,7 +100,7 @@ const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
 /**
  * `loot`: the robber's part. `fee`: what the mount's owner pays to the yard's owner. `extra`: bonus for the yard's
- * owner if there is no fee; it isn't taken from the income. `left`: the rest, for the mount's owner.
+ * owner, not taken from the income. `left`: the rest, for the mount's owner.
  */
 function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number, isRobbed: boolean) {
   const part = (percent: number) => Math.floor((all * percent) / 100);

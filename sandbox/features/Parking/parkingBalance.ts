@@ -23,7 +23,7 @@ export const hoursOf = (level: number) => 12 * (level - 1) * level;
 
 const rows = modelRows(mounts);
 
-/** Per minute at level 1: from 10 for the first ordinary mount to 25 for the last senior one. */
+/** Per minute at level 1, rising from the first ordinary mount to the last senior one. */
 const firstReward = (place: number) => 10 + Math.round((15 * place) / (rows.length - 1));
 
 export const FINDS = [itemAmount(PLANTS[1].seed), itemAmount(PLANTS[2].seed), itemAmount(MANURE.fine)];

@@ -8,7 +8,7 @@ import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
 
-/** Px by which the background extends above and below the design's screen. */
+/** Px by which the background extends beyond the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 const HAZE = "#F4DCD8";
 

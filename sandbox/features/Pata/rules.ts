@@ -23,7 +23,7 @@ import { floorsAt, SQUAD_HEROES } from "./towerBalance";
 
 /** A defeated hero can't fight for this long. */
 const REST_MS = 3 * MINUTE_MS;
-/** For each floor above the day's limit (`t_PataLonely`). */
+/** Above the day's limit (`t_PataLonely`). */
 const HP_FACTOR_PER_FLOOR = 1.1;
 
 const tower = storedState("Pata", () => ({

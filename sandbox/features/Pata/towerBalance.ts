@@ -19,7 +19,7 @@ const PRIZE_EVERY = 10;
 export const SQUAD_HEROES = 3;
 export const FIGHT_SECONDS = 60;
 
-/** In main tasks: the daily reward has as much gold as this many of them. */
+/** As much as this many main tasks give. */
 const DAILY_GOLD = 8;
 
 /** Won by a player with normal progress. */
@@ -29,7 +29,7 @@ export const floorsAt = (chapter: number) => stepAt(towerChapter, TOWER_FLOORS, 
 const floorOf = ({ joinsAt }: { joinsAt: number }) =>
   PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
 
-/** A hero's place opens with the floor that gives the hero. The last three places are for pets. */
+/** The last three are for pets. */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD_HEROES).map(floorOf), 0, 5, 15];
 
 /** By chapter: pieces that a hero's upgrades have cost in total. */

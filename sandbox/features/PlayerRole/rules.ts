@@ -64,7 +64,7 @@ function skillBonuses(player: Player, id: number) {
   return heroes.filter((hero) => hero.id === id).map((hero) => skillBonus(hero, times));
 }
 
-/** What would change if this hero were in battle instead. */
+/** If this hero were in battle instead. */
 export const bonusChangesWithHero = (player: Player, id: number) => [
   ...skillBonuses(player, heroState(player).id).map((bonus) => ({ ...bonus, value: -bonus.value })),
   ...skillBonuses(player, id),
@@ -173,7 +173,7 @@ export default rules({
   fastForward(player, { chapter, level }) {
     fastForwardTraining(player, chapter);
     if (chapter < opensAt.roles) return;
-    // All stages that the level allows except the last one, which is left for the tester to take.
+    // The last stage that the level allows is left for the tester to take.
     const stage = Math.max(
       0,
       player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,

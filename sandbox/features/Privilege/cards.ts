@@ -13,7 +13,7 @@ export interface Grade {
   name: string;
   motto: string;
   price: Price;
-  /** Until the card expires; permanent if missing. */
+  /** Permanent if missing. */
   days?: number;
   /** Diamonds that the owner can claim each day. */
   daily?: number;

@@ -53,7 +53,7 @@ export default rules({
     const succ = dice(player, "PullThrough").happens(
       BREAKTHROUGH.chance + BREAKTHROUGH.bonusPerFailure * state.failures,
     );
-    // A failure costs only half, but a player who can't pay the whole price is refused in any case.
+    // A player who can't pay the whole price is refused, whatever the outcome.
     const paysHalf = !succ && canPay(player, expend);
     const half = expend.map((cost) => ({ ...cost, amount: Math.ceil(cost.amount / 2) }));
     pay(player, paysHalf ? half : expend, "PullThrough_PullThrough");

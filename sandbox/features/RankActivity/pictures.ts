@@ -138,7 +138,7 @@ const stage = () => [
   glow(360, 300, 150, 170, "#FFFBE0/90"),
 ];
 
-/** In the lower part of the window, behind its pages and the player's own row. */
+/** Behind the window's pages and the player's own row. */
 const foot = () => [
   `<path d="M0 596H720V1460H0Z" fill="${verticalGradient("#5A2F22", "#2E171A")}"/>`,
   line("M0 596H720", COLOR.ink, 4),

@@ -180,7 +180,7 @@ export default rules({
   realmAlarms: { "RankActivity.settle": (realm) => settleRaces(realm) },
 
   commands: {
-    /** 1 settles the ranking now. The feature `FishGame` handles other values. */
+    /** The feature `FishGame` handles all values but 1. */
     FishGame(player, { value1 }) {
       if (value1 !== 1) return undefined;
       if (!isRunning(player, fishingContest.type)) return "鱼王争霸没有进行";

@@ -41,7 +41,6 @@ export function requireAvailable(offer: Offer | undefined, count = 1) {
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
 }
 
-/** If the event has ended since the client showed the offer, the player reads that. */
 function requireOffer(player: Player, type: number, id: number, count: number) {
   const name = ActivityType[type] as keyof typeof ActivityType | undefined;
   if (type !== DIAMONDS && name && eventStart(player, name) === undefined) refuse("Active_End");

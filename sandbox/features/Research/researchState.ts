@@ -48,7 +48,7 @@ export function runUntil(player: Player, id: number, sec: number) {
 
 /**
  * For guild members, who can shorten it. `level` identifies research and level in a request for help. `whole`: its
- * total time. `end`: when it ends. In milliseconds.
+ * total time. In milliseconds.
  */
 export function runningResearch(player: Player) {
   const { running, levels } = researchState(player);

@@ -53,7 +53,7 @@ const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 function sendPlayerInfo(player: Player) {
   const { paid: _paid, ...playerInfo } = runnerState(player);
   const isJoin = playerInfo.maxValue > 0;
-  // `isNew`: the player hasn't run in this season yet, so the client presents their starting rank.
+  // With `isNew`, the client presents the player's starting rank.
   player.push("RunChampionship_SyncPlayerInfo", { playerInfo, isJoin, isNew: !isJoin });
 }
 
@@ -155,7 +155,7 @@ export default rules({
     return {};
   },
 
-  /** Only patch scripts send this request. It is checked, but changes nothing. */
+  /** Only patch scripts send this request. */
   RunChampionship_SetModel(player, { id }) {
     requireOpen(player, "RunChampionship", CLOSED);
     if (!ownsHero(player, id)) refuse("RunChampionship_RoleNotActivate");

@@ -38,7 +38,6 @@ function seasonAt(now: number) {
   return { begins, ends: begins + DURATION_MS, next };
 }
 
-/** The test command can end a season early and advance the bots by some metres. */
 const testSettings = realmState("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
 export const endEarly = (realm: Realm) => void (testSettings(realm).restsUntil = seasonAt(realm.now()).next);

@@ -30,7 +30,6 @@ export const killPay = (chapter: number, place: number) => [
   }),
 ];
 
-/** Can only be won in the boss valleys. */
 export const keeperTitle = {
   id: 161,
   name: "守谷人",

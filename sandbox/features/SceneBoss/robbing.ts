@@ -48,7 +48,6 @@ function moveDamage(life: Life, from: Player, to: Player, amount: number) {
   protectedUntil.set(from, from.now() + COOLDOWN_MS.robbed);
 }
 
-/** Undefined if the duel has lasted too long. */
 function robberyOf(player: Player) {
   const robbery = visitOf(player)?.robbery;
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
@@ -74,16 +73,14 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   if (until) return { robCD, beRobCD: Math.ceil(until / SECOND_MS) };
   const since = player.now();
   fight.robCD = Math.ceil((since + COOLDOWN_MS.robber) / SECOND_MS);
-  // The other player is protected as soon as the duel starts, so that only one robber attacks them at a time.
+  // So that only one robber attacks the other player at a time.
   protectedUntil.set(other, since + COOLDOWN_MS.robbed);
   const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
   visit!.robbery = { other, since, battleInfo };
   return { robCD: fight.robCD, battleInfo };
 }
 
-/**
- * Also ends the other player's protection from further robberies, if it comes from this duel and not from a later one.
- */
+/** Also ends the other player's protection from further robberies, if it comes from this duel. */
 export function leaveDuel(visit: Visit) {
   const { robbery } = visit;
   visit.robbery = undefined;

@@ -120,10 +120,7 @@ test("a day in the boss valleys pays three kills in full and five in gold, only 
   hero.request("SceneBoss_LeaveScene", {});
   const mails = () =>
     (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
-  /**
-   * The player has left the valley before the boss's defeat. Returns what the mail contains: all rewards, only gold, or
-   * nothing.
-   */
+  /** Rewards come by mail, because the player has left the valley. */
   const payFor = (boss = ram) => {
     const before = mails()[0]?.mailId;
     hero.inTransaction((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));

@@ -36,7 +36,7 @@ export const ROAD = [
 ] as const;
 /** Bots that walk about go no further up the road than this point of `ROAD`. */
 const LAST_STOP = 9;
-/** For bots that walk about: points of the road, and one beside it. */
+/** The last one is beside the road. */
 export const STOPS = [...ROAD.slice(1, LAST_STOP + 1).map(([x, y]) => ({ x, y: -y })), { x: 980, y: -1130 }];
 
 /** Positions of the bosses; the main boss's is the first. */

@@ -1,4 +1,4 @@
-/** On the power-saving screen's slider: the running hero, and the monsters that fall. */
+/** On the power-saving screen's slider. */
 
 import type { Motion, MotionKey } from "../../art/figures/boneAnimation";
 import type { Figure } from "../../art/figures/figure";

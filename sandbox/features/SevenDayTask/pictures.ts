@@ -40,7 +40,7 @@ function chest([color, band]: string[], state: (typeof STATES)[number]) {
 
 const scene = (season: Season) => pictureWithScale(720, 620, () => gateScene(season).flat().join(""), 1.5);
 
-// Sections of the picture for the banners of the first and the second week.
+// Sections of the picture for the banners.
 const GATE = { x: 60, y: 190, width: 640 };
 const COURT = { x: 250, y: 268, width: 470 };
 const courtScene = () => [...gateScene(EVENING), scaled(592, 388, 0.9, chest(METALS.gold, "ready"))];

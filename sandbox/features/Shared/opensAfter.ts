@@ -3,7 +3,7 @@ import { LAST_OPENED_BY_TASK, OPENS_ANYWAY_AFTER, taskAfter } from "../../balanc
 
 /**
  * One of the conditions is enough. In the first hour the chapter's last main task is required, so that features unlock
- * one at a time. Players who skip that task get the feature some chapters later.
+ * one at a time.
  */
 export function opensAfter(chapter: number): { type: Condition; val: number }[] {
   if (chapter === 0) return [];

@@ -38,7 +38,6 @@ export function endDuel(
 const rivalOf = ({ world }: Player, { otherId }: { otherId: number }) =>
   world.player(otherId) ?? refuse("Arena_ErrorData");
 
-/** A duel that began before this season changes no scores. */
 export function recordDuel(challenger: Player, other: Player, hasWon: boolean, details: DuelDetails = {}) {
   const isOfSeason = hasBegunSince(startOfWeek(challenger.now()), details);
   const [winner, loser] = hasWon ? [challenger, other] : [other, challenger];

@@ -58,7 +58,7 @@ export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
 
 /**
  * Moves points from the loser to the winner, and returns how many: the higher the winner's score was above the loser's,
- * the fewer. Returns 0 if one of them is no longer in the ranking.
+ * the fewer.
  */
 export function applyDuelScore(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;
@@ -84,7 +84,7 @@ function planSettling(realm: Realm) {
   setAlarm(realm, "SingleArena.settle", now < tonight ? tonight : tonight + DAY_MS);
 }
 
-/** Runs in the last minute of each day, as long as a real player is in the ranking. */
+/** Runs daily, as long as a real player is in the ranking. */
 export function settleArenaDay(realm: Realm) {
   const real = arenaRanking(realm).filter(({ player }) => !player.isBot);
   const isLast = nextMonday(realm.now()) === nextMidnight(realm.now());

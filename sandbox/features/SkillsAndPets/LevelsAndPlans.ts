@@ -163,7 +163,6 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     );
   }
 
-  /** Undefined at the row's `maxLevel` or at the end of the table. */
   nextCost(player: Player, { maxLevel = Number.POSITIVE_INFINITY }: Row, level: number) {
     return level < maxLevel ? this.options.costAt(player, level) : undefined;
   }

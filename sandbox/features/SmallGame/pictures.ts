@@ -110,7 +110,6 @@ const STATIONS = [
 interface Season {
   sky: Record<number, string>;
   light: string;
-  /** Colours of the hills, and of the haze at their feet. */
   hills: [far: string, near: string];
   haze: [far: string, near: string];
   ground: [top: string, low: string];

@@ -24,7 +24,7 @@ import {
 } from "../Equip/ownedEquipment";
 import { createPiece, withUuid } from "../Equip/pieceCreation";
 
-/** For a new player. The second sword is worse than the first, and meant to be sold. */
+/** The second sword is meant to be sold. */
 const FIRST_PIECES: [slot: EquipType, quality: number][] = [
   [EquipType.Attack, 2],
   [EquipType.Clothing, 1],

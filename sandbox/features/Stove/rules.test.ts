@@ -100,7 +100,7 @@ test("a new player gets a sword, a robe, boots and a worse sword, then mostly pi
   for (const { uuid, type } of first.slice(0, 3)) hero.request("Equip_EquipEquip", { uuid, type });
   const made = Array.from({ length: 150 }, make);
   const worn = made.filter(({ type }) => [Attack, Clothing, Shoe].includes(type));
-  // By now three of the ten slots are filled. Pieces for them are rare, because the furnace prefers empty slots.
+  // By now three of the ten slots are filled.
   expect(worn.length).toBeLessThan(made.length / 6);
 });
 

@@ -21,7 +21,7 @@ import { refiningRules } from "./makeEquipment";
 const UPGRADE = "Furnace_upgrade";
 const BY_VIDEO = 1;
 const VIDEO_SPEED_UP_MS = 30 * MINUTE_MS;
-/** Bots and ready-made test players have found one skin per this many chapters. */
+/** For bots and ready-made test players. */
 const CHAPTERS_PER_SKIN = 40;
 
 const furnace = storedState("Furnace", () => ({
@@ -73,7 +73,7 @@ export function shortenUpgrade(player: Player, time: number) {
   sendFurnace(player);
 }
 
-/** Up to the offered amount, but no more than the remaining time needs. Returns the milliseconds bought. */
+/** No more than the remaining time needs. Returns the milliseconds bought. */
 function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_SpeedUp"]["request"]) {
   const { speedUp, speedUp2 } = player.row("t_FurnaceConst", 0);
   const [{ id, time }] = type === GameResType.Money ? speedUp : speedUp2;

@@ -85,7 +85,6 @@ function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   );
 }
 
-/** With the same chances that players are shown. */
 function roll(player: Player, type: SummonType, level: number, draws: number) {
   const rates = player.row("t_SummonShow", type)[level];
   const pool = player.rows("t_item").filter(({ summon }) => summon === type);

@@ -52,7 +52,7 @@ function talentsOf({ paidWith, steps, floors, meridians }: Tree, tree: number) {
   });
 }
 
-/** `trees`: by tree, floor and id. */
+/** The returned `trees` are by tree, floor and id. */
 export function talentTables(trees: Tree[]) {
   const talents = trees.flatMap(talentsOf);
   const floorsOf = (type: number) => {

@@ -81,8 +81,8 @@ export function seat(player: Player, leaderId: number, place: number, ready: boo
 }
 
 /**
- * If the player leads the team, it is dissolved. All members who lose their team are notified, except the player if
- * they join or create another one (`forAnother`).
+ * If the player leads the team, it is dissolved. Members who lose their team are notified, except the player if they
+ * join or create another one (`forAnother`).
  */
 export function leave(player: Player, { forAnother = false } = {}) {
   const team = teamOf(player);

@@ -14,7 +14,6 @@ import { COLOR } from "../../art/svg";
 import { PLACES } from "./places";
 
 const [GOLD, JADE, VIOLET] = [COLOR.bronzeLight, "#8FE3B5", "#C79BFF"];
-/** `height` px above the place's ground. */
 const over = ({ x, y }: { x: number; y: number }, height: number, ...lights: Light[][]) =>
   moved(x, y - height, lights.flat());
 

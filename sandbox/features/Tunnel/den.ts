@@ -79,10 +79,7 @@ export function fight(cell: DenCell) {
   if (cell.times >= blowsOf(cell.id)) uncoverNext(cell);
 }
 
-/**
- * On all cells that it reaches. Rocket and bomb also collect prizes and beat animals except the marten, but leave what
- * these guarded.
- */
+/** Rocket and bomb also collect prizes and beat animals except the marten, but leave what these guarded. */
 export function applyTool(cells: DenCell[], place: number, tool: MineItemType) {
   const finds: Find[] = [];
   const beaten: { pos: number; id: number }[] = [];

@@ -19,7 +19,7 @@ export const BEASTS = [
   { id: 403, figure: "spider", blows: 2 },
 ];
 
-/** Of one section. One of `EXTRA_TOOLS` is added. */
+/** One of `EXTRA_TOOLS` is added. */
 export const SECTION_PRIZES: Prize[] = ["cluster", "cluster", "cluster", "chest", "sycee", "sycee", "shovel"];
 export const EXTRA_TOOLS: Prize[] = ["rocket", "bomb"];
 

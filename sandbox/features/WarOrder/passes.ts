@@ -136,7 +136,7 @@ function editionsOf({ ranges, price, unit, pays, last: best = coupons(1) }: Fami
   });
 }
 
-/** For progress in a feature, such as levels of the furnace. Each pass has several editions, for successive ranges. */
+/** For progress in a feature, such as levels of the furnace. */
 export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, editions: editionsOf(family) }]),
 ) as Record<FamilyName, Family & { editions: PassEdition[] }>;
@@ -148,8 +148,8 @@ export function sourceOfBubble(itemId: number) {
 }
 
 /**
- * For the floors of the tower. It starts over every `PASS_PERIOD_DAYS` days. The premium track pays only one reward per
- * threshold, because the pass's window shows only the first one.
+ * Starts over every `PASS_PERIOD_DAYS` days. The premium track pays only one reward per threshold, because the pass's
+ * window shows only the first one.
  */
 export const towerPass: PassEdition = {
   type: "TowerWarOrder",
@@ -165,7 +165,7 @@ export const towerPass: PassEdition = {
   ),
 };
 
-// Passes whose levels are earned with daily tasks
+// Passes with daily tasks
 
 export const EXPERIENCE_PER_LEVEL = 100;
 const LEVELS = 60;

@@ -44,13 +44,12 @@ function paper() {
   ].flat();
 }
 
-/** One of two that close the premium track, 600 px long. */
+/** One of two that close the premium track. */
 const cord = () =>
   line("M9 9V591", COLOR.ink, 13) +
   line("M9 9V591", COLOR.cinnabar, 8) +
   `<path d="M9 9V591" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`;
 
-/** A section of the premium track: golden paper with crossed cords. */
 const goldSlip = (width: number, height: number) => {
   const tie = (style: string) =>
     `<path d="M-10 -4L${width + 10} ${height + 4}M${width + 10} -4L-10 ${height + 4}" fill="none" ${style}/>`;

@@ -23,7 +23,6 @@ export type OwnedSpirit = ReturnType<typeof ownedSpirits>[number];
 
 const byUuid = (player: Player) => new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
 
-/** Refuses an empty list and duplicates. */
 export function spiritsByUuid(player: Player, uuids: readonly string[] = []) {
   if (uuids.length === 0 || new Set(uuids).size < uuids.length) refuse("ParamError");
   const owned = byUuid(player);

@@ -12,7 +12,7 @@ export const FLOORS = SPIRITS.trialFloors;
 export const floorChapter = chapterOfStep("spirits", FLOORS);
 
 const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automaton", "urn", "parasol"];
-/** Every tenth floor gives a choice box: first with orange spirits, from floor `redFrom` on with red ones. */
+/** Floors with a choice box: first of orange spirits, then of red ones. */
 const BOXES = { every: 10, redFrom: 30 };
 /** Each floor opens after this share of the days that a player with normal progress needs to reach it. */
 const OPENING_SHARE = 0.6;

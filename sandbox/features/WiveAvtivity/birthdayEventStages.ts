@@ -1,4 +1,3 @@
-/** The master's birthday, an event in five stages: dialogue, tasks and rewards. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";

@@ -5,7 +5,7 @@ import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
 import { type Params, refuseWeb, type WebAction, WebCode, type WebContext, WebRefusal } from "./webAction";
 
-/** Recorded for tests. */
+/** For tests. */
 export interface RecordedCall {
   action: string;
   params: Params;

@@ -8,7 +8,6 @@ const ANSWER_AFTER_MS = 60_000;
 /** First bytes, in hex, of the accepted formats: PNG, JPEG, GIF, WebP, BMP; AVIF and HEIC. */
 const PICTURE = /^(89504e47|ffd8ff|47494638|52494646|424d|.{8}66747970)/;
 
-/** Customer service answers each problem report after a minute. */
 export const feedbackActions: Record<string, WebAction> = {
   feedBack({ title, content, ...params }, context) {
     const { store, upload } = context;

@@ -11,10 +11,7 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 /** Agent code of builds in which players type an account name instead of logging in through a platform. */
 const TYPED_ACCOUNTS = "test";
 
-/**
- * Of two texts together that the client stores for the server list: the character's power, and the id or file name of
- * its profile picture.
- */
+/** For the server list: the character's power and the id or file name of its profile picture, together. */
 const MAX_SUMMARY_LENGTH = 300;
 
 /** The backend still records the request. */

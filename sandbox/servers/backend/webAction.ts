@@ -14,7 +14,7 @@ export interface WebContext {
   /** Of the client's code and content. */
   version(): string;
   sender: Sender;
-  /** An uploaded file; only its beginning, if it is long. */
+  /** Only the beginning, if the file is long. */
   upload?: Uint8Array;
 }
 

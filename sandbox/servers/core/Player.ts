@@ -17,8 +17,8 @@ export interface WorldApi {
   /** Also allows ready-made test players. */
   readonly allowsTestCommands: boolean;
   /**
-   * Number of the report that is being handled; undefined during other requests. Reports say what the player has
-   * earned: the client resends them if their result may have been lost.
+   * Of the report that is being handled, if any. Reports say what the player has earned: the client resends them if
+   * their result may have been lost.
    */
   readonly reportNumber: number | undefined;
 
@@ -35,18 +35,15 @@ export interface WorldApi {
 
   /** Within another transaction this one is nested: it can fail and be rolled back on its own. */
   inTransaction<Result>(owner: Owner, callback: () => Result): Result;
-  /**
-   * Runs a transaction whose failure must not stop the caller: the error is only logged. `time` is the current time for
-   * the code in it.
-   */
+  /** Runs a transaction; errors are only logged. `time` is the current time for the code in it. */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
   /** For code that only reads stored state, so that the transaction needn't copy it for a rollback. */
   read<Result>(callback: () => Result): Result;
   /** The running code may only read stored state. */
   readonly isReading: boolean;
   /**
-   * Whether the player's attributes, power and profile may be cached. They are always computed for real players who are
-   * online, or whom the running transaction may have changed.
+   * Attributes, power and profile. They are always computed for real players who are online, or whom the running
+   * transaction may have changed.
    */
   mayCache(player: Player): boolean;
   /**

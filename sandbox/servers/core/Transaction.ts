@@ -1,13 +1,13 @@
 import type { Owner } from "./Player";
 import { refuse } from "./refusal";
 
-/** An object whose entries a transaction can restore: mostly the stored state of a player or realm. */
+/** Mostly the stored state of a player or realm. */
 export type RestorableRecord = Record<string, unknown>;
 
 /**
- * Copy of an entry of a stored record. `text`: its JSON before the transaction. `isOpen`: true if this transaction
- * itself has read the entry, and may have changed it, so that its JSON in `cachedTexts` may be outdated. False if only
- * a nested, completed transaction has read the entry.
+ * `text`: the entry's JSON before the transaction. `isOpen`: true if this transaction itself has read the entry, and
+ * may have changed it, so that its JSON in `cachedTexts` may be outdated. False if only a nested, completed transaction
+ * has read it.
  */
 interface EntryCopy {
   text?: string;
@@ -48,10 +48,7 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
     .filter(([key, text]) => JSON.stringify(storage[key]) !== text)
     .map(([key]) => key);
 
-/**
- * A change of the world's stored state that happens as a whole or is rolled back. It keeps copies of what it may
- * change, and sends its packets only at the end.
- */
+/** Keeps copies of the stored state that it may change, for a rollback, and sends its packets only at the end. */
 export class Transaction {
   /** Whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
@@ -59,7 +56,7 @@ export class Transaction {
   readonly upToDate = new Set<Owner>();
   /** Records. Filled by `hasChanged` and `undo`. */
   readonly changed = new Set<object>();
-  /** Functions that each send one packet. They run in this order when the transaction has succeeded. */
+  /** Sent in this order when the transaction has succeeded. */
   readonly queuedPackets = {
     pushes: [] as (() => void)[],
     reply: [] as (() => void)[],
@@ -69,7 +66,7 @@ export class Transaction {
   /** See `WorldApi`. */
   reportNumber?: number;
   isReading = false;
-  /** Stored state of the player who sent the request. Its size is limited, so that a client can't fill the disk. */
+  /** Its size is limited, so that a client can't fill the disk. */
   requesterState?: RestorableRecord;
 
   constructor(

@@ -112,10 +112,7 @@ export class World implements WorldApi {
     return this.players.get(id);
   }
 
-  /**
-   * Created when it is first needed. Its bots are as old as the world, and come from servers on which nobody has
-   * played, if there are any.
-   */
+  /** Its bots are as old as the world, and come from servers on which nobody has played, if there are any. */
   get league() {
     return this.realms.get(LEAGUE) ?? this.openRealm(LEAGUE);
   }
@@ -285,8 +282,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Adds a player to the lists of their realms, where others find them. Real players are found only from their first
-   * login on: earlier, that would already set them up (`initializeOnce`) and begin their first day.
+   * Real players are found by others only from their first login on: earlier, that would already set them up
+   * (`initializeOnce`) and begin their first day.
    */
   private join(player: Player) {
     for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);

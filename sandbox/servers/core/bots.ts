@@ -62,7 +62,7 @@ export function createBots(
   });
 }
 
-/** Rank by strength among the realm's bots: 1 is the weakest. */
+/** Among the realm's bots: 1 is the weakest. */
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
 /** A ready-made test player is ignored until they win a chapter themselves. */

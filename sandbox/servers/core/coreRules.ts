@@ -154,8 +154,7 @@ export const ownRules = rules({
 /** If a command is refused, the reply's text gives the reason, because the test window shows no other message. */
 function runCommands(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
-    // Other devices than the server's own may only use the test command for purchases: players without a payment
-    // platform buy through it.
+    // Without a payment platform, players buy through `Recharge`.
     if (!player.isOnServerMachine && values.type !== TestType.Recharge)
       refuse("CommonErrorStr", "测试命令只在运行沙盒的机器上有效（localhost）");
     const results = player.inTransaction(() => commands.map((command) => command(player, values)));

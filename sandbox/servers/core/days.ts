@@ -34,7 +34,6 @@ export function countDailyLogin(player: Player) {
   increaseCounter(player, "DayLogin");
 }
 
-/** 1 on the day on which the server opened. */
 export function serverDay(player: Player) {
   return dayNumber(player.now()) - dayNumber(player.world.openedAt) + 1;
 }

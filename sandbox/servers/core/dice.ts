@@ -2,7 +2,7 @@ import { hash } from "node:crypto";
 import { storedState } from "./featureState";
 import type { Owner } from "./Player";
 
-/** How many random numbers each feature has drawn. The next one is computed from this count. */
+/** By feature. The next random number is computed from the count. */
 const drawCounts = storedState<Record<string, number>, Owner>("core.dice", () => ({}));
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
@@ -54,7 +54,7 @@ function seedOf(text: string) {
   return hash("sha256", text, "buffer").readInt32LE();
 }
 
-/** Mulberry32 for any position of the sequence, without computing the numbers before it. */
+/** Mulberry32 for any position of the sequence. */
 function randomAt(seed: number, step: number) {
   let bits = (seed + Math.imul(step, 0x6d2b79f5)) | 0;
   bits = Math.imul(bits ^ (bits >>> 15), bits | 1);

@@ -22,9 +22,8 @@ export function realmState<State extends object>(name: string, defaults: () => S
 }
 
 /**
- * Defines stored state with an entry per id, such as one for each guild, channel or replay. A transaction copies only
- * the entries it uses. Reading an entry creates it, so check `has` before using an id from a client. If the ids are
- * text, `toId` is `String`.
+ * Stored state with an entry per id. A transaction copies only the entries it uses. Reading an entry creates it, so
+ * check `has` before using an id from a client. If the ids are text, `toId` is `String`.
  *
  *   const guilds = stateById("Guild", () => ({ name: "", members: [] as number[] }));
  *   guilds(player.realm, 7).members.push(player.id);
@@ -69,7 +68,7 @@ function opener<State extends object>(name: string, defaults: () => State) {
   const complete = new WeakSet<object>();
   return (owner: Owner, storage: RestorableRecord, key = name): State => {
     const stored = storage[key] as State | undefined;
-    // An older version may have stored fewer fields. They get their defaults.
+    // An older version may have stored fewer fields.
     if (stored && !complete.has(stored)) Object.assign(stored, { ...defaults(), ...stored });
     owner.world.touch(owner, storage, key);
     const state = (storage[key] ??= defaults()) as State;

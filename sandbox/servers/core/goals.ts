@@ -12,7 +12,7 @@ type ProgressRecord = Required<Records["PRecord_Info"]>;
 interface Round {
   /** At the restart. Progress is the current value minus this one. */
   before: Counters;
-  /** When each goal was reached, in seconds since 1970, by record id. It stays reached. */
+  /** In seconds since 1970, by record id. A goal stays reached. */
   reached: Partial<Record<number, number>>;
   claimed: number[];
 }

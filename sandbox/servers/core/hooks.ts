@@ -31,7 +31,7 @@ export type Measure =
   /** How many times as fast as the world's clock battles may run: players can speed them up for a while. */
   | "BattleClock";
 
-/** A group of goals, such as the daily tasks or those of an event. */
+/** Such as the daily tasks or those of an event. */
 export type GoalGroup = keyof typeof GamePlayType;
 
 /** Rows of task tables can be used directly. `recordId` is unique within the goal's `GoalGroup`. */
@@ -55,11 +55,9 @@ export interface ItemTypeRules {
 }
 
 export interface Offer {
-  /** In yuan. 0 if the offer is free, or has a `cost` in game money and items instead. */
+  /** In yuan. 0 if the offer is free or has a `cost`. */
   price: number;
-  /**
-   * Of one purchase, in game money and items. A function of the number to buy, if the price rises with each purchase.
-   */
+  /** Of one purchase, in game money and items. A function of the number to buy, if it rises with each purchase. */
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more times the player may buy it. */
   left: number;
@@ -73,7 +71,7 @@ export interface ChatRoom {
   realm: Realm;
   id?: number;
   members: readonly Player[];
-  /** What bots have already said, for players who join later. */
+  /** For players who join later. */
   earlierBotMessages?(): Records["ChatMessage"][];
 }
 
@@ -86,9 +84,7 @@ export interface EventLifecycle {
   begin?(player: Player): void;
   /** Not called on the event's first day. */
   newDay?(player: Player): void;
-  /**
-   * Returns what the client needs to know. It is sent in `Activity_UpdateData`, for example at login and at midnight.
-   */
+  /** Sent at login and at midnight, for example. */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
   /** If true, the event ends for this player at midnight at the latest, and doesn't come back. */
   isDone?(player: Player): boolean;
@@ -97,7 +93,7 @@ export interface EventLifecycle {
    * player hasn't claimed.
    */
   end?(player: Player): readonly ResourceAmount[];
-  /** Called after `end`. Takes back items that are useless without the event, and returns the refund for them. */
+  /** Called after `end`. Takes back items that are useless without the event. */
   refund?(player: Player): readonly ResourceAmount[];
 }
 
@@ -135,26 +131,23 @@ export interface Hooks {
    * the module needs. Once per player, also if the module was open before the feature existed. Not called for bots.
    */
   opened?: { [Name in ModuleName]?: (player: Player) => void };
-  /**
-   * Called after a player's new level or experience was sent to the client, so what this hook pushes arrives later. The
-   * hook must not change the player's data.
-   */
+  /** What it pushes arrives after the player's new level or experience. Must not change the player's data. */
   experienceChanged?(player: Player): void;
-  /** By alarm, each called at the time given to `setAlarm`. For several planned times use `onlineJob`. */
+  /** By the name given to `setAlarm`. For several planned times use `onlineJob`. */
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
   /**
-   * Returns what this feature currently adds to the player's attributes. It may only depend on stored state and the
-   * time. For attributes that end at a certain time, set an alarm that calls `pushAttributes`.
+   * May only depend on stored state and the time. For attributes that end at a certain time, set an alarm that calls
+   * `pushAttributes`.
    */
   attributes?(player: Player): Iterable<AttributeBonus>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
   /** Called whichever feature increases the counter. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
   /**
-   * For each group, a function that returns the goals that are currently active for the player. They and the values
-   * that they ask for may only change together with stored state; otherwise the client isn't told.
+   * Those that are currently active. They and the values that they ask for may only change together with stored state;
+   * otherwise the client isn't told.
    */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
@@ -167,11 +160,11 @@ export interface Hooks {
   customLeaderboards?: {
     [Name in keyof typeof RankType]?: (player: Player) => Requests["Rank_GetRankData"]["reply"];
   };
-  /** The room in which a player reads and writes; undefined if they have no access. */
+  /** Undefined if the player has no access. */
   chatChannels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
   /** If it returns `false`, the other player never gets the message, and the sender isn't told. */
   privateMessage?(from: Player, to: Player): boolean | undefined;
-  /** Returns what a player shares in the chat. Check everything that you take from the client's request. */
+  /** Check everything that you take from the client's request. */
   chatShares?: {
     [Name in keyof typeof ChatShareType]?: (
       player: Player,

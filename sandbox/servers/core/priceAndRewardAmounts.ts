@@ -1,10 +1,7 @@
 import { GameResType, MoneyType, type UpdateCode } from "./enums";
 import { refuse } from "./refusal";
 
-/**
- * An amount of one resource in a price or reward, as in tables and messages. `type` is a `GameResType`, or 1 for
- * experience.
- */
+/** As in tables and messages. `type`: a `GameResType`, or 1 for experience. */
 export interface ResourceAmount {
   type: number;
   code: number;

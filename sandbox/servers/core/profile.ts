@@ -5,10 +5,7 @@ import { levelOf } from "./level";
 import { merge, mergeHooks } from "./mergeHookResults";
 import type { Player } from "./Player";
 
-/**
- * What lists and mails show of a player. Faster than the full profile, because a bot's stored state needn't be updated
- * for this.
- */
+/** For lists and mails. Faster than the full profile, because a bot's stored state needn't be updated. */
 export function shortProfileOf(player: Player): ShortProfile {
   const { id: playerId, realm, record } = player;
   const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");

@@ -2,10 +2,7 @@ import { ErrorCode } from "./enums";
 
 export type ErrorName = keyof typeof ErrorCode;
 
-/**
- * Refuses the request: rolls back everything it did, and replies with an error code. `detail` replaces "%s" in the
- * error's text.
- */
+/** Rolls back the request, and replies with the error's code. `detail` replaces "%s" in the error's text. */
 export function refuse(error: ErrorName, detail: string | number = ""): never {
   throw new Refusal(error, String(detail));
 }

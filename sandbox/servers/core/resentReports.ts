@@ -2,7 +2,7 @@ import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
-/** How many report numbers each session has. Those of later sessions are higher. */
+/** Report numbers. Those of later sessions are higher. */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
  * Per player. `counted`: reports that took effect. Once there are this many, a report with a lower number than all of
@@ -69,7 +69,7 @@ export function noteUnacknowledged(player: Player, reportNumber: number) {
 export const isUnacknowledged = (player: Player, reportNumber: number) =>
   receivedReports(player).unheard.includes(reportNumber);
 
-/** Resent before login: the player doesn't see the reply. */
+/** Before login: the player doesn't see the reply. */
 export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 

@@ -6,7 +6,7 @@ export const DAY_MS = 24 * HOUR_MS;
 /** China's: for all players, the game's days begin at midnight there. */
 export const UTC_OFFSET_HOURS = 8;
 
-/** Day number 0, 1 January 1970, was a Thursday: three days after Monday. */
+/** Day number 0, 1 January 1970, was a Thursday. */
 const DAYS_AFTER_MONDAY = 3;
 
 export const dayNumber = (time: number) => Math.floor((time + UTC_OFFSET_HOURS * HOUR_MS) / DAY_MS);
@@ -23,9 +23,9 @@ export const startOfWeek = (time: number) => nextMonday(time) - 7 * DAY_MS;
 export const nextMonday = (time: number) =>
   nextMidnight(time) + (6 - ((dayNumber(time) + DAYS_AFTER_MONDAY) % 7)) * DAY_MS;
 
-/** In China's time zone, such as "2024-06-01 08:00:00". */
+/** Such as "2024-06-01 08:00:00". */
 export const formatDateTime = (time: number) =>
   new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });
 
-/** In the machine's time zone, for its log. */
+/** For the machine's log. */
 export const formatLocalTime = (time: number) => new Date(time).toLocaleString("sv");

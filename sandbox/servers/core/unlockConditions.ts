@@ -7,7 +7,7 @@ import { type ErrorName, refuse } from "./refusal";
 
 type Kind = keyof typeof ModuleOpenConditionType;
 
-/** For opening a part of the game, as several design tables contain them. */
+/** As several design tables contain them. */
 export interface Conditions {
   condition?: readonly { type: number; val?: number; value?: number }[];
   /** How many of the conditions must be fulfilled. 2, 0 or undefined: one is enough. Any other value: all. */
@@ -18,10 +18,7 @@ const NEVER = -1;
 const ANY = 2;
 const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 
-/**
- * Ids of the modules (parts of the game) that are open for the player, and of those whose opening was `told` to the
- * features.
- */
+/** Ids of modules (parts of the game). `told`: those whose opening was announced to the features. */
 const moduleState = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /**

@@ -12,7 +12,7 @@ import { Session } from "./Session";
 
 /** After a lost connection a player can resume the session for this long, for example after using another app. */
 const RESUMABLE_MS = 10 * MINUTE_MS;
-/** Clients can cause any number of errors, so only the first few of each kind are logged. */
+/** Clients can cause any number of errors. */
 const LOGGED_PER_KIND = 5;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {

@@ -23,10 +23,7 @@ Test_Video 902 { request {} response {} }
 const duels = ongoingFights<object>("Words");
 const won = storedState("Words.won", () => ({ duels: 0, videos: 0 }));
 
-/**
- * A feature with two kinds of reports: that a duel was won, which only counts until the next login, and that a video
- * was watched, which counts at any time.
- */
+/** Two kinds of reports: a won duel only counts until the next login, a watched video at any time. */
 const Words = {
   Login_PlayerDataFinished: (player: Player) => void duels.end(player),
   Test_StartDuel: (player: Player) => void duels.begin(player, () => ({})),
@@ -46,7 +43,7 @@ afterEach(() => sandbox.close());
 
 const enter = () => new GameClient(sandbox, MESSAGES).enter("yun");
 
-/** For the same player on a new connection, without logging in yet. */
+/** Without logging in yet. */
 async function authenticateAgain() {
   const client = new GameClient(sandbox, MESSAGES);
   const reply = await client.authenticate("yun");

@@ -180,7 +180,7 @@ test("only its owner can resume a session, for some minutes, and unless too many
 });
 
 test("playing time adds up, starts again at midnight in China, and is saved when the servers stop", async () => {
-  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // Two minutes before midnight in China.
+  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // Two minutes before midnight.
   const playFor = async (minutes: number) => {
     const client = await new GameClient(sandbox).enter("yun");
     const { baseData, todayOnlineTime } = client.last("Login_PlayerData");
@@ -235,7 +235,7 @@ test("only the first few unreadable packets are logged", async () => {
   const send = new Sproto(schema).attach();
   const marker = 0x01020304;
   const packet = unpack(send("Relationship_GetPrivateMsg", { playerList: [marker, 5] }, 1)!)!;
-  // Makes the packet unreadable: changes the byte that gives the element size of a list of numbers.
+  // Damages the byte that gives the element size of a list of numbers.
   packet[Buffer.from(packet).indexOf(Buffer.from([4, 4, 3, 2, 1]))] = 3;
   for (let times = 0; times < 100; times++) {
     await client.sendBytes(pack(packet));

@@ -9,7 +9,7 @@ export function countOnlineTime(record: PlayerRecord, from: number, to: number) 
   };
 }
 
-/** On the day of `now`, without the current session. */
+/** Without the current session. */
 export function onlineToday({ online }: PlayerRecord, now: number) {
   return online && dayNumber(online.until) === dayNumber(now) ? online.today : 0;
 }

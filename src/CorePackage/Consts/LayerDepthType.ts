@@ -11,7 +11,7 @@ export enum LayerDepth {
   WindowUI,
   FaceWindow,
   TipsLow,
-  /** Pop-ups that cover the windows below them, such as rewards and new heroes. */
+  /** Pop-ups, such as rewards, that don't hide those in `PopWindow`. */
   AlertWindow,
   Tips,
   Top,
@@ -20,7 +20,7 @@ export enum LayerDepth {
   Guide,
   Alert,
   RollTips,
-  /** Covers over the whole game, such as `ReconnectCover`. */
+  /** Covers such as `ReconnectCover`. */
   OverGame,
   UIEffect,
   /** The landscape left and right of the design area. It hides what the game draws there. */

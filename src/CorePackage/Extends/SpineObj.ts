@@ -20,10 +20,7 @@ type LoadListener = (spine: SpineObj) => void;
 /** The animations that are played in place of the requested ones, by the requested name. */
 export type AnimationLinks = Record<string, string>;
 
-/**
- * Load callbacks run in the order of their tags: last the one for a carried rider, before it usually those for children
- * on bones.
- */
+/** Load callbacks run in the order of their tags: last the one for a carried rider. */
 const LAST_TAG = 999999999;
 const CHILD_TAG = LAST_TAG - 1;
 
@@ -48,7 +45,7 @@ export class SpineObj extends Node {
   static isCutEffect(effect: number | string): boolean {
     if (!SpineObj.startCutEffect) return false;
     const rows = ConfigManager.get("t_effect")?.[effect];
-    // Normally a list of rows, but a single row is accepted too.
+    // Normally a list of rows.
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
@@ -73,7 +70,7 @@ export class SpineObj extends Node {
 
   private carried?: Node = undefined;
   private carrier?: Node = undefined;
-  /** If this skeleton carries another one, such as a rider: its own animation for each of the rider's. */
+  /** This skeleton's own animation for each of the carried rider's. */
   private carriedLinks?: AnimationLinks = undefined;
 
   constructor() {
@@ -171,7 +168,7 @@ export class SpineObj extends Node {
       reportMissing("animation", `${played} of ${this.path}`);
   }
 
-  /** The requested one. Another may play in its place, see `linkAniMap`. */
+  /** Another may play in its place, see `linkAniMap`. */
   getAniName() {
     return this.requested.name;
   }
@@ -237,7 +234,7 @@ export class SpineObj extends Node {
     return this.onComplete;
   }
 
-  /** For events of the animations, such as the moment a blow lands. */
+  /** For events such as the moment a blow lands. */
   setEventListener(listener?: (animation: string, event: SkeletonEvent) => void) {
     this.onEvent = listener;
   }

@@ -21,7 +21,7 @@ export class UiKitExtends {
       );
   }
 
-  /** Hidden texts that will be shown in the next frames, oldest first. */
+  /** Texts that are still hidden, oldest first. */
   static readonly _TextField_domap: UIText[] = [];
 
   /** While true, components are built with hidden texts. */

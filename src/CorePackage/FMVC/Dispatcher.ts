@@ -20,7 +20,7 @@ export interface EventOwner {
   name?: string;
 }
 
-/** Presses of the back key: whichever screen is open handles them at once, so they are never replayed. */
+/** Whichever screen is open handles it at once, so it is never replayed. */
 const BACK_KEY = "Close_Top_View";
 
 type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];

@@ -117,10 +117,7 @@ export class View extends Component {
    * two frames.
    */
   protected unseenFor?: number;
-  /**
-   * Hidden parts of a large screen that are built later. `prepare` gets a `ScreenPrebuilder`, whose `buildPostponed`
-   * builds them.
-   */
+  /** Hidden at first. Build them with `buildPostponed` of the `ScreenPrebuilder` that `prepare` gets. */
   protected readonly postponedParts: readonly string[] = [];
   /** For screens that players rarely open twice. */
   protected freesAssetsOnClose = false;
@@ -260,7 +257,7 @@ export class View extends Component {
     yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }
 
-  /** At once if it is already, never if it closes before. */
+  /** Doesn't call back if the screen closes before that. */
   whenBuilt(callback: () => void) {
     if (this.inited) callback();
     else this.waiting.push(callback);

@@ -379,7 +379,6 @@ export class ViewManager {
     return screens.get(name);
   }
 
-  /** Hidden screens count as open too, unless their `_closeViewType` is 1. */
   static isOpenView<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     return !!view && !(view._isHiding && view._closeViewType === 1);

@@ -24,7 +24,7 @@ const LANTERNS = [
   [1700, 74, 0.4],
 ] as const;
 
-/** Opacity of the landscape; `veiled` while a pop-up is open. */
+/** Opacity of the landscape. */
 const LIGHT = { open: 0.9, veiled: 0.3, seconds: 0.2 };
 
 /**

@@ -6,10 +6,7 @@ export interface BoundOwner extends EventOwner {
   excludebindMapFun?(): Record<string, unknown>;
 }
 
-/**
- * Handlers are the methods with a "_" after the second character, such as `Bag_PostBagInfos` and `view_open`.
- * `declaredIn` lists the objects that may declare them.
- */
+/** Handlers are the methods with a "_" after the second character, such as `Bag_PostBagInfos` and `view_open`. */
 export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [event: string, EventHandler][] {
   const excluded = owner.excludebindMapFun?.() ?? {};
   const names = new Set<string>();

@@ -2,7 +2,7 @@ import { Clock, FramePhase, runSafely } from "#engine";
 import { host } from "#host";
 import { type UIComponent, UIRoot } from "#uikit";
 
-/** A part with at most this many children isn't drawn by itself, but together with others. */
+/** A part with at most this many children is drawn together with others. */
 const FEW_CHILDREN = 3;
 
 export type Steps = Generator<void, void, void>;

@@ -1,7 +1,7 @@
 import { isWithinTap, later, runSafely, tween, tweenValue } from "#engine";
 import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
-/** Initial scale and duration. A pop-up overshoots to 103 %. */
+/** `from`: initial scale. A pop-up overshoots to 103 %. */
 const ENTRANCES = {
   window: { from: 0.92, seconds: 0.18, ease: "quadOut" },
   popup: { from: 0.7, seconds: 0.24, ease: "backOut" },

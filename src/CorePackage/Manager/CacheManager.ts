@@ -10,9 +10,9 @@ interface Load {
   cancel(): boolean;
 }
 
-/** Assets that are never freed once they are loaded, as lower-case paths. Patch scripts may add more. */
+/** Never freed once they are loaded. Lower-case paths; patch scripts may add more. */
 export const permanentAssets = {
-  /** Parts of the paths of figures that are shown and hidden often: the player and companions. */
+  /** Parts of the paths of figures that are shown and hidden often. */
   figures: ["spine/pet", "spine/role", "spine/mount", "spine/weapon", "spine/back"],
   /**
    * Beginnings of the paths of small files that are needed often. If caching is turned off (`isCloseCache`), they are
@@ -31,8 +31,8 @@ export class CacheManager {
   private static mirror = new Set<string>();
 
   /**
-   * At once if the asset is in the cache, otherwise later; null if it can't be loaded. To keep using the asset, call
-   * `retain`, and `release` when done. Returns a function that cancels the request.
+   * At once if the asset is in the cache; null if it can't be loaded. To keep using the asset, call `retain`, and
+   * `release` when done. Returns a function that cancels the request.
    */
   static getCacheData<Kind extends AssetKind>(
     path: string,

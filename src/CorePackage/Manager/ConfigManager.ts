@@ -14,7 +14,7 @@ export class ConfigManager {
   /** All tables of `initConfig` are loaded. The event "Config_loadEnd" is sent when this becomes true. */
   static isLoadComplete = false;
 
-  /** Tables that are needed soon after the start. They are unpacked one after the other, to avoid a long frame. */
+  /** Needed soon after the start. Unpacked one after the other, to avoid a long frame. */
   static readonly unpackedEarly = [
     "t_item",
     "t_buff",
@@ -34,7 +34,7 @@ export class ConfigManager {
     ConfigManager.loadTables("firstConfig", onLoaded);
   }
 
-  /** All except what `loadFirstConfig` loads. `onArchive` is called for each of the ten archives. */
+  /** All except what `loadFirstConfig` loads. */
   static initConfig(name: string, onArchive: () => void, onComplete: () => void) {
     const fights: Uint8Array[] = [];
     let missing = MAIN_ARCHIVES + FIGHT_ARCHIVES;

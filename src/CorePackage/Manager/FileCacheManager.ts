@@ -62,10 +62,7 @@ function read(key: string, ofDevice: boolean, bareKey: boolean) {
   return storage.getItem(bareKey ? key : FileCacheManager.formatKey(key, ofDevice));
 }
 
-/**
- * Only if the value has the right type: values often come from a server or a table, and a missing one must not be
- * stored as the text "undefined".
- */
+/** Values often come from a server or a table, and a missing one must not be stored as the text "undefined". */
 function write(key: string, kind: string, value: unknown, ofDevice: boolean, bareKey: boolean) {
   if (typeof value !== kind || Number.isNaN(value)) {
     console.log(`FileCacheManager: the value isn't a ${kind}, so it isn't stored`);

@@ -6,10 +6,7 @@ import { SoundPlayback } from "./SoundPlayback";
  * a phone call, sounds can't end, and would pile up.
  */
 const MAX_SOUNDS = 24;
-/**
- * Minimum milliseconds between two playbacks of a sound that is named by its file: several list rows may start it at
- * the same time.
- */
+/** Milliseconds, for a sound that is named by its file: several list rows may start it at the same time. */
 const FILE_INTERVAL = 60;
 
 /** Strengths of repeated hits or taps, in turn, so that they don't sound monotonous. */

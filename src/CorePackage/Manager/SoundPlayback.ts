@@ -6,7 +6,7 @@ import { UICacheManager } from "./UICacheManager";
 /** A short sound that would start later isn't played, because it no longer fits what is on the screen. */
 const MAX_DELAY_SECONDS = 0.6;
 
-/** One playback of a sound file. It can be stopped, or its volume changed, before the file is loaded. */
+/** It can be stopped, or its volume changed, before the file is loaded. */
 export class SoundPlayback {
   private clip?: Asset<"audio">;
   private voice?: Voice;

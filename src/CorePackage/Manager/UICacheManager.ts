@@ -13,8 +13,8 @@ const MAX_KEEP_SECONDS = 1200;
 /** Seconds by which that limit falls each time memory runs low, and its minimum. */
 const KEEP_REDUCTION = 180;
 /** After the last use of a skeleton, a weapon's picture or music. */
-const SKELETON_KEEP_SECONDS = 20;
-const SKELETON_KEEP_SECONDS_WITHOUT_CACHE = 10;
+const RELEASE_DELAY_SECONDS = 20;
+const RELEASE_DELAY_SECONDS_WITHOUT_CACHE = 10;
 
 /**
  * Records which assets each owner uses. An owner is a screen (by its `SymbolId`), or anything else with a beginning and
@@ -38,7 +38,7 @@ export class UICacheManager {
     UICacheManager.owners.set(owner, { name, assets: new Set(), cancelCallbacks: new Set() });
   }
 
-  /** Keeps the asset until its owner closes. After that, `onLoaded` isn't called any more. */
+  /** Once the owner has closed, `onLoaded` isn't called any more. */
   static load<Kind extends AssetKind>(
     owner: string | undefined,
     path: string,
@@ -94,8 +94,8 @@ export class UICacheManager {
   static takeOutTheTrash(force = false) {
     const { keepSeconds, releaseQueue, closed } = UICacheManager;
     const now = Clock.now();
-    // The assets that have been unused longest come first.
-    while (releaseQueue.length > 0 && (force || now - releaseQueue[0].since >= skeletonKeepSeconds()))
+    // Longest unused first.
+    while (releaseQueue.length > 0 && (force || now - releaseQueue[0].since >= releaseDelaySeconds()))
       releaseQueue.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;
     UICacheManager.closed = [];
@@ -110,8 +110,8 @@ export class UICacheManager {
   }
 }
 
-const skeletonKeepSeconds = () =>
-  published("LoadingConfig")?.isCloseCache() ? SKELETON_KEEP_SECONDS_WITHOUT_CACHE : SKELETON_KEEP_SECONDS;
+const releaseDelaySeconds = () =>
+  published("LoadingConfig")?.isCloseCache() ? RELEASE_DELAY_SECONDS_WITHOUT_CACHE : RELEASE_DELAY_SECONDS;
 
 function keepLoaded({ assets }: Owner, asset: Asset) {
   if (assets.has(asset)) return;

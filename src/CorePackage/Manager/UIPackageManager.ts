@@ -94,8 +94,6 @@ export class UIPackageManager {
     });
   }
 
-  // For patch scripts
-
   /** The package must be loaded. @published */
   static createObject(packageName: string, component: string) {
     return createObject(packageName, component);

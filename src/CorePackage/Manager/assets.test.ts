@@ -273,10 +273,9 @@ test("the first files of a parcel (zip) can be used while the rest is still down
 test("if an update has changed only a few files of a parcel (zip), these are downloaded individually", async () => {
   const parcel = "parcels/update.bin";
   const files = numbers.slice(0, 8).map((n) => `update/${n}.txt`);
-  /** `changed`: how many of the files differ. */
-  const update = (version: string, changed: number) =>
+  const update = (version: string, changedCount: number) =>
     server.update((output) => {
-      for (const [n, path] of files.entries()) output.add(path, `${n} ${n < changed ? version : ""}`);
+      for (const [n, path] of files.entries()) output.add(path, `${n} ${n < changedCount ? version : ""}`);
       output.addParcel(parcel, files);
     });
   const downloadAsNewPage = async () => {

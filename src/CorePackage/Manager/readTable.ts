@@ -28,8 +28,7 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
     return row;
   }
 
-  // Decoded rows are stored in the table itself. JavaScript only asks this prototype for rows that haven't been decoded
-  // yet.
+  // Decoded rows are stored in the table itself, so JavaScript asks this prototype only for the others.
   const packed = new Proxy(
     {},
     {

@@ -69,7 +69,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   update(addFiles);
   ExtendManager.doExtend();
   AssetUtil.serverAddress = `${ADDRESS}GameAssets/`;
-  // Each picture is as wide as its file is long, so that tests can tell them apart.
+  // Tests tell the pictures apart by their width.
   setImageDecoder(async (bytes) => blankSource(bytes.length, 1));
   setHost({
     ...before,

@@ -4,10 +4,7 @@ const ABSOLUTE = /^(https?|wxfile):\/\//;
 export class AssetUtil {
   /** File names on the content server by lower-case path. Without this list, files are stored under their paths. */
   static FileMd5Map: ReadonlyMap<string, string> | undefined;
-  /**
-   * Paths of parcels, by the names of the files in them. A parcel is a zip of many small files that are needed
-   * together.
-   */
+  /** Paths of parcels (zips of small files that are needed together), by the names of the files in them. */
   static parcels: ReadonlyMap<string, string> | undefined;
   /** Of the content server. */
   static serverAddress = "";

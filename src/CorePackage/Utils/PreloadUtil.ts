@@ -53,7 +53,7 @@ export class PreloadUtil {
     const start = PreloadUtil.nextStep || reached;
     const end = PreloadUtil.nextStep ? start + 1 : reached + PRELOADED_STEPS;
     PreloadUtil.nextStep = end;
-    // Cancel the preloads for past guides, except the previous one, whose files may still be needed.
+    // Except the previous guide, whose files may still be needed.
     for (const past of levels.slice(0, Math.max(reached - 1, 0))) {
       for (const cancel of PreloadUtil.cancelCallbacks.get(past) ?? []) cancel();
       PreloadUtil.cancelCallbacks.delete(past);

@@ -38,7 +38,7 @@ export class RollTipsUtil {
     RollTipsUtil.open("RollTipsView", text, { time, _rootDepth }, offset);
   }
 
-  /** In the design of the login package, for the time before the game's UI is loaded. */
+  /** For the time before the game's UI is loaded. */
   static loginShow(text: string | number, time = 1, _rootDepth?: LayerDepth, offset = 0) {
     RollTipsUtil.open("LoginRollTipsView", text, { time, _rootDepth }, offset);
   }

@@ -1,9 +1,7 @@
 import type { Touch } from "#engine";
 import { KitEvent, UIObject } from "#uikit";
 
-/**
- * Names of the UI objects from the root to the one that handles the click, separated by "/"; empty if none handles it.
- */
+/** Names from the root to the UI object that handles the click, separated by "/"; empty if none does. */
 export function pathOfClick({ target }: Touch) {
   const names: string[] = [];
   let object = target?.owner instanceof UIObject ? target.owner : null;

@@ -18,7 +18,7 @@ interface ResourceCacheData {
 
 interface LoadOptions {
   priority?: AssetPriority;
-  /** Further callbacks. They get the asset itself. */
+  /** Further callbacks. */
   getCb?: ((asset: Asset | null) => void)[];
 }
 

@@ -24,7 +24,7 @@ export class AdUtil {
     if (host.kind === "bytedance") AdUtil.load();
   }
 
-  /** Loads the next video. WeChat does that by itself, but doesn't retry after a failure. */
+  /** WeChat loads the next video by itself, but doesn't retry after a failure. */
   static load() {
     void AdUtil.rewardedVideoAd?.load().catch((error) => reportError("no ad", error));
   }

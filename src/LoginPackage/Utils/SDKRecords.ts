@@ -40,10 +40,7 @@ const GOLD_PER_PRICE = 10;
 const Money = { Gold: 1, Diamond: 2 };
 const Stat = { Paid: 2, FirstPaid: 5 };
 
-/**
- * For the app store: without characters that stores refuse, and without text in brackets, which is meant for the game's
- * own screens.
- */
+/** Without characters that app stores refuse, and without text in brackets, which is meant for the game's screens. */
 export function storeName(name: unknown) {
   return String(name)
     .replaceAll("+", "-")

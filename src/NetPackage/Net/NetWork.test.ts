@@ -225,12 +225,12 @@ describe("limits on repeated requests", () => {
     const replied: string[] = [];
     const tap = (id: number, name: string) =>
       runAsTap(() => sendQueued("Role_LevelUp", { id }, () => replied.push(name)));
-    /** Also lets the next queued request go. Returns how many requests had arrived. */
+    /** Also lets the next queued request go. */
     const answerAll = async () => {
-      const left = server.take().length;
+      const arrived = server.take().length;
       for (const answer of answers.splice(0)) answer();
       await vi.advanceTimersByTimeAsync(0);
-      return left;
+      return arrived;
     };
     tap(1, "first");
     for (const name of ["second", "once more"]) tap(2, name);
@@ -487,7 +487,7 @@ describe("a connection that breaks", () => {
       };
     });
 
-    /** The fake server then lets the client number its reports, beginning with `words` + 1. */
+    /** Lets the client number its reports, beginning with `words` + 1. */
     function numberReports(words = 100) {
       server.rules.ConnectHost = () => {
         server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, words });

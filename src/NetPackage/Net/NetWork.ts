@@ -27,22 +27,19 @@ declare global {
 }
 
 const HEARTBEAT_MS = 2000;
-/**
- * Heartbeats that the client sends in a row without receiving any packet. When the next one is due, the connection
- * counts as lost.
- */
+/** Sent in a row without receiving any packet. When the next one is due, the connection counts as lost. */
 const MAX_SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 const RELINK_TRIES = 6;
 /** Time in which the page is hidden doesn't count. */
 const MAX_RECONNECT_S = 30;
-/** The client tries to reconnect at least for this long, even after `RELINK_TRIES` tries. */
+/** The client tries at least for this long, even after `RELINK_TRIES` tries. */
 const MIN_RECONNECT_S = 10;
 /** Older requests without a reply are dropped from time to time. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
 
-/** Reasons in the push "CloseClient", with which the server closes the connection. */
+/** Reasons in the push "CloseClient". */
 const LOGGED_IN_ELSEWHERE = [6, 13];
 const MAINTENANCE = 5;
 /** Code of an "Error" push. */
@@ -77,7 +74,7 @@ interface RelinkData {
    * reports.
    */
   words?: number;
-  /** Attempts to reconnect since the last login or successful reconnect. */
+  /** Attempts since the last login or successful reconnect. */
   relinkTimes?: number;
 }
 
@@ -90,7 +87,7 @@ export class NetWork {
 
   /** Identifies this object's listeners on the event bus. */
   readonly name = "NetWork";
-  /** Messages to the player, by key. Set by the login. */
+  /** Messages to the player. Set by the login. */
   NetDesc: Record<string, string> = {};
   isInitSproto = false;
   /** Number of the last request, also if it has no reply. */
@@ -214,7 +211,6 @@ export class NetWork {
   /**
    * Returns the request's number.
    *
-   * - `onOk` is called with the reply's body, `onErr` with its error.
    * - `onFail` is called at once if the request can't be sent, or after a reconnect if it never arrived.
    * - Without `onOk` and `onErr` the server sends no reply, unless a tap sends the request.
    * - While a tap's request is pending, another tap doesn't send it again, but its callbacks replace the first ones.
@@ -533,10 +529,7 @@ export class NetWork {
     return { srvHandle, ...proof, recvId: this.reciveId };
   }
 
-  /**
-   * Event: the player is back at the login screen. The next login needs a new connection, even if this one is still
-   * open.
-   */
+  /** Event: the player is back at the login screen. The next login needs a new connection. */
   private NetWorkReset() {
     this.close();
   }

@@ -28,7 +28,7 @@ declare global {
   }
 }
 
-/** A request that wasn't sent or was lost, and will be sent again. */
+/** A request that wasn't sent or was lost. */
 interface Retry {
   name: RequestName;
   body: unknown;
@@ -117,10 +117,7 @@ export class RPCReq {
     RPCReq.send(name, body, onOk, ...bothFailures(onFailed));
   }
 
-  /**
-   * For orders that mean and cost the same at any time, such as changing a setting or an outfit. They wait until the
-   * feature's orders of earlier taps are answered.
-   */
+  /** For orders that mean and cost the same at any time, such as changing a setting or an outfit. */
   static sendQueued<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
@@ -220,10 +217,7 @@ export class RPCReq {
     return RPCReq.repliesTo(() => true);
   }
 
-  /**
-   * The same for orders that were sent by taps or held buttons. Only these may change a price: those that the game sends
-   * by itself, such as the furnace's, don't.
-   */
+  /** The same for orders from taps or held buttons. Others, such as the automatic furnace's, change no price. */
   static get pendingTapReplies() {
     return RPCReq.repliesTo(({ isPlayers }) => isPlayers);
   }
@@ -304,10 +298,7 @@ export class RPCReq {
     return RPCReq.pendingOrders().some(({ beginsFight }) => beginsFight);
   }
 
-  /**
-   * Resent until the server replies, even after a restart of the game: then just before the next login. While a report
-   * is pending, the same one isn't sent again.
-   */
+  /** Resent until the server replies, even after a restart of the game: then just before the next login. */
   static sendReliably<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,

@@ -4,10 +4,7 @@ import { REPORT_KEPT_MS } from "./sharedWithServer";
 
 /** Tells the server what the player has done, such as winning a fight or watching a video. */
 export interface PendingReport {
-  /**
-   * Idempotency key: the server counts only one report with this number. It also tells in which session the report was
-   * made.
-   */
+  /** Idempotency key. It also tells in which session the report was made. */
   number: number;
   name: string;
   body: object;
@@ -33,10 +30,7 @@ export class ReportOutbox {
   private last?: number;
   private hasAcknowledgedReports = false;
 
-  /**
-   * Called after a login, when reports are numbered from `startNumber` + 1, and after a reconnect, when the numbering
-   * continues.
-   */
+  /** Called after a login, and after a reconnect, when the numbering continues. */
   begin(playerId = 0, startNumber?: number) {
     if (playerId !== this.playerId || startNumber !== this.startNumber) this.last = startNumber;
     this.playerId = playerId;
@@ -47,8 +41,8 @@ export class ReportOutbox {
     if (this.last === undefined) return undefined;
     const number = ++this.last;
     const reports = this.reportsOf(this.playerId);
-    // Claiming a mail is also sent as a report, but isn't stored: if it is lost, the mail is still in the mailbox, and
-    // the player can claim it again. Such a report is recognised by the mail's id, its only field of bytes.
+    // Claiming a mail is also sent as a report, but isn't stored: if it is lost, the mail is still in the mailbox. Such
+    // a report is recognised by the mail's id, its only field of bytes.
     if (!Object.values(body).some(ArrayBuffer.isView))
       this.store(this.playerId, [...reports, { number, name, body }]);
     return number;

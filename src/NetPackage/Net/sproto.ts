@@ -73,7 +73,7 @@ export class Sproto {
     private __session = new Map<number, SchemaType | typeof NO_RESPONSE>(),
     /** Record type of the packet header. */
     private __pack = "Package",
-    /** Messages by number. */
+    /** Messages by tag. */
     private __pcatch = new Map<number, SchemaMessage>(),
   ) {
     this.create_new(schema);

@@ -98,9 +98,7 @@ export class FakeSocket implements Socket {
     this.server.receive(data);
   }
 
-  /**
-   * Closing takes a minute if the server is frozen: it doesn't confirm the closing, and the browser only gives up then.
-   */
+  /** A frozen server doesn't confirm the closing, and the browser only gives up after a minute. */
   close() {
     if (this.readyState >= 2) return;
     this.readyState = 2;

@@ -56,7 +56,6 @@ export class HttpUtil {
     return reply;
   }
 
-  /** `callback` gets "*" if the host's platform objects to the text. */
   static checkWords(text: string, callback: (text: string) => void) {
     if (!CHECKED_HOSTS.includes(host.kind)) callback(text);
     else laterClasses.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));

@@ -14,7 +14,7 @@ export interface AssetContents {
 
 export type AssetKind = keyof AssetContents;
 
-/** A loaded file, or a skeleton made of several, with a reference count. It is freed when its last user releases it. */
+/** A loaded file, or a skeleton made of several. It is freed when its last user releases it. */
 export class Asset<Kind extends AssetKind = AssetKind> {
   isValid = true;
   private references = 0;

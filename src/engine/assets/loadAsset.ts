@@ -16,7 +16,7 @@ export type FileKind = Exclude<AssetKind, "skeleton">;
 export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
   /** By default chosen by the file extension. */
   kind?: Kind;
-  /** The file name contains a hash of the content. Such a file never changes, so it can be stored on the device. */
+  /** The file name contains a hash of the content, so the file can be stored on the device. */
   isImmutable?: boolean;
   /** Milliseconds. */
   timeout?: number;
@@ -119,7 +119,7 @@ function kindOf(address: string): FileKind {
   return kindsByEnding[ending.toLowerCase()] ?? "bytes";
 }
 
-/** After twice the timeout, in case the host doesn't apply it itself. */
+/** In case the host doesn't apply the timeout itself. */
 function withHardTimeout<Result>(timeout: number, result: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
     const cancel = later((2 * timeout) / 1000, () =>

@@ -65,7 +65,7 @@ class Transfer {
       this.request.onProgress?.(received, total, body);
     };
     host.request({ ...this.request, timeout: this.timeLeft, onProgress, abortWhen }).then(
-      // The reply to any attempt counts, not only to the latest one.
+      // The reply to any attempt counts.
       (response) => this.end(() => this.resolve(response)),
       (error) => isLast() && this.end(() => this.reject(error)),
     );

@@ -15,7 +15,7 @@ export interface PlayOptions {
   /** From 0 to 1. */
   volume: number;
   loop?: boolean;
-  /** Position in the clip at which playing starts, in seconds. */
+  /** Position in the clip, in seconds. */
   from?: number;
   /** Strength of the hit or tap, from 0 to 1. Weaker ones sound softer and duller. */
   force?: number;

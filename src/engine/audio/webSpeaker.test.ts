@@ -2,8 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import type { Clip } from "./Speaker";
 import { webSpeaker } from "./webSpeaker";
 
-/** Without those that have stopped. */
-const started: TestNode[] = [];
+const playing: TestNode[] = [];
 let device: Device;
 
 class TestNode {
@@ -19,8 +18,8 @@ class TestNode {
   ) {}
   connect = (next: TestNode) => next;
   disconnect() {}
-  start = () => void started.push(this);
-  stop = () => void started.splice(started.indexOf(this), 1);
+  start = () => void playing.push(this);
+  stop = () => void playing.splice(playing.indexOf(this), 1);
 }
 
 /** A fake `AudioContext`. */
@@ -63,15 +62,15 @@ test("after a phone call the music continues, and none of the short sounds of th
   device.isBusy = false;
   document.dispatchEvent(new Event("pointerdown"));
   await vi.waitFor(() => expect(device.state).toBe("running"));
-  expect(started.map(({ options }) => options)).toMatchObject([
+  expect(playing.map(({ options }) => options)).toMatchObject([
     { loop: true, loopStart: 0.02, loopEnd: 0.04 },
   ]);
 });
 
 test("the first sound after a pause waits until the audio device has resumed, unless it was stopped", async () => {
-  started.length = 0;
+  playing.length = 0;
   device.state = "suspended";
   clip.play({ volume: 1 }).stop();
   clip.play({ volume: 1 });
-  await vi.waitFor(() => expect(started).toHaveLength(1));
+  await vi.waitFor(() => expect(playing).toHaveLength(1));
 });

@@ -12,8 +12,7 @@ const SUSPEND_AFTER_MS = 30_000;
  */
 const PADDING = { seconds: 0.1, loudness: 0.02 };
 /**
- * Cutoff frequency of the low-pass filter for the weakest hits. The playback speed isn't changed, because that would
- * change the pitch.
+ * Of the low-pass filter for the weakest hits. The playback speed isn't changed, because that would change the pitch.
  */
 const MUFFLED_CUTOFF_HZ = 700;
 

@@ -79,7 +79,7 @@ export class ParticleSystem extends Component {
     const space = type === PositionType.Relative ? this.node.parent : null;
     if (this.lastPosition) {
       const { x, y } = this.node.globalToLocal(this.lastPosition, space);
-      // If the node or a parent has scale 0, the coordinates aren't finite. Then the particles aren't moved.
+      // If the node or a parent has scale 0, the coordinates aren't finite.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
         particle.x += x;

@@ -111,7 +111,7 @@ export class Triangles {
   }
 }
 
-/** Dark colour that selects additive blending: the picture only adds light. */
+/** Dark colour that selects additive blending. */
 const ADDITIVE = 0xff000000;
 
 function doubled<Numbers extends Float32Array | Uint32Array | Uint16Array>(

@@ -1,6 +1,6 @@
 import type { Blend } from "./TrianglesView";
 
-/** A value, and the maximum random deviation from it in both directions. */
+/** `variance`: maximum random deviation in both directions. */
 export type Spread = readonly [value: number, variance: number];
 
 /** Each from 0 to 255. */
@@ -54,7 +54,7 @@ export interface ParticleSettings {
   startSpin: Spread;
   endSpin: Spread;
   positionType: PositionType;
-  /** Maximum distance from the centre at which particles start, horizontally and vertically. */
+  /** Maximum distance from the centre at which particles start. */
   area: readonly [x: number, y: number];
   /** Direction in which particles start to fly. For an orbit: in which they start, seen from its centre. */
   angle: Spread;

@@ -7,10 +7,7 @@ export class TrackEntry {
   /** Seconds since the start of the current pass. */
   private time = 0;
   private passes = 0;
-  /**
-   * Time in the current pass up to which events have been reported. Starts below 0, because the first event may be at
-   * the very beginning.
-   */
+  /** In the current pass. Starts below 0, because the first event may be at the very beginning. */
   private reportedUntil = -1;
   /** When the next event or the end of the current pass is due. Until then nothing needs to be checked. */
   private nextEventTime = 0;
@@ -104,7 +101,7 @@ export class AnimationState implements Poser {
     if (queuedEvents.length === 0) return;
     this.queuedEvents = [];
     for (const { entry, event } of queuedEvents) {
-      // A listener may have started another animation: then drop the remaining events of the old one.
+      // A listener may have started another animation.
       if (!tracks.includes(entry)) continue;
       runSafely(`a listener of animation "${entry.animation.name}" failed`, () => {
         if (event) this.onEvent?.(entry, event);

@@ -41,7 +41,7 @@ export class AtlasRegion {
 
 const UNIT = { uvs: { x0: 0, y0: 0, x1: 1, y3: 1 } };
 
-/** `pages`: the textures by file name. */
+/** `pages`: by file name. */
 export function readAtlas(text: string, pages: ReadonlyMap<string, Texture>) {
   const regions = new Map<string, AtlasRegion>();
   let page: { texture: Texture | null; width: number; height: number } | null = null;

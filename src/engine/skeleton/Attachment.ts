@@ -8,7 +8,7 @@ import { AtlasRegion } from "./Atlas";
 export interface Shape {
   /** x and y of each vertex; for vertices that follow several bones, x, y and weight for each bone. */
   readonly vertices: Float32Array;
-  /** Only for vertices that follow several bones: the number of bones of each vertex, followed by their indices. */
+  /** The number of bones of each vertex, followed by their indices. */
   readonly bones: Uint16Array | null;
   readonly vertexCount: number;
 }
@@ -92,7 +92,7 @@ function rectangle(transform: AttachmentTransform, region: AtlasRegion): Mesh {
   return { vertices, bones: null, vertexCount: 4, triangles: QUAD, pictureUvs };
 }
 
-/** A polygon that clips the slots from its own to `lastSlot`: they are only drawn inside it. */
+/** A polygon that clips the slots from its own to `lastSlot`. */
 export class ClippingAttachment implements Shape {
   constructor(
     readonly name: string,

@@ -76,7 +76,7 @@ export class Clipper {
   }
 }
 
-/** Positive if the point is to the left of the line between these two vertices of the polygon. */
+/** Positive if the point is to the left of the line. */
 function side(polygon: Float32Array, from: number, to: number, x: number, y: number) {
   const startX = polygon[from]!;
   const startY = polygon[from + 1]!;

@@ -59,7 +59,7 @@ export class Skeleton {
     return this._colors;
   }
 
-  /** Indices of the slots in drawing order, from back to front. */
+  /** Indices of the slots, from back to front. */
   get order() {
     this.updatePose();
     return this._order;
@@ -174,7 +174,7 @@ export class Skeleton {
     return this.boneMatrices;
   }
 
-  /** Computed only up to this bone. Parents come before their children, so the rest of the pose can wait. */
+  /** Parents come before their children, so the rest of the pose can wait. */
   matricesUpTo(bone: number) {
     if (!this.pendingPoser) return this.matrices();
     if (bone >= this.earlyMatrices) {
@@ -323,10 +323,7 @@ let corners = new Float32Array(8);
 
 const linear = new Float64Array(4);
 
-/**
- * Writes to `linear` the part of the parent's matrix that a bone inherits: it may ignore the parent's rotation or
- * scale.
- */
+/** Writes to `linear` the part of the parent's matrix that a bone inherits, perhaps without rotation or scale. */
 function computeInherited(mode: InheritName, a: number, b: number, c: number, d: number) {
   const scaleX = Math.hypot(a, b) || 1;
   const keepsTurn = mode === "noScale" || mode === "noScaleOrReflection";

@@ -23,7 +23,7 @@ import {
 import type { MeshRun, SkeletonTriangles } from "./SkeletonTriangles";
 import type { SkeletonView } from "./SkeletonView";
 
-/** Triangles that share a texture, in the form that PixiJS's batcher takes. */
+/** Triangles that share a texture. */
 export class MeshElement implements BatchableMeshElement {
   readonly batcherName = "skeleton";
   readonly packAsQuad = false;

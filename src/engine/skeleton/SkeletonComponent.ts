@@ -140,7 +140,7 @@ export class SkeletonComponent extends Component {
   override update(dt: number) {
     if (this.paused || !this.state) return;
     this.waited += dt;
-    // Update in the frame that is nearest to the end of `updateInterval`, so up to half a frame early.
+    // Update in the frame that is nearest to the end of `updateInterval`.
     if (this.waited + dt / 2 < this.updateInterval) return;
     const seconds = this.waited;
     this.waited = 0;

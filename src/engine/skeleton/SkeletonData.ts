@@ -44,7 +44,7 @@ export class SkeletonData {
     readonly name: string,
     readonly bones: readonly BoneData[],
     readonly slots: readonly SlotData[],
-    /** Of all bones, before an animation changes it. */
+    /** Of all bones, without an animation. */
     readonly setupPose: Float32Array,
     readonly setupColors: Float32Array,
     readonly skins: ReadonlyMap<string, Skin>,

@@ -6,7 +6,7 @@ export interface SkeletonFile {
   skeleton?: { spine?: string };
   /** Parents come before their children. */
   bones: BoneEntry[];
-  /** In drawing order, from back to front. */
+  /** From back to front. */
   slots?: SlotEntry[];
   skins?: SkinEntry[] | Record<string, SkinEntry["attachments"]>;
   events?: Record<string, EventValues>;

@@ -13,10 +13,7 @@ const GREEN = "#63D588";
 
 const adjustedColors = new Map<string, string>();
 
-/**
- * An unreadable text colour is darkened or lightened just enough. Pure green, and colours close to white or black, may
- * be replaced by `GREEN`, `INK` or `CREAM`.
- */
+/** An unreadable text colour is darkened or lightened just enough, or replaced by `INK`, `CREAM` or `GREEN`. */
 export function readableColorOn(background: string, color: string) {
   const key = background + color;
   let known = adjustedColors.get(key);

@@ -127,7 +127,7 @@ function dragon(color: string): Light[] {
   ];
 }
 
-/** Flames that shoot up one after another. Tall ones must be drawn behind the fighters, or they would hide them. */
+/** Tall ones must be drawn behind the fighters, or they would hide them. */
 const eruptions = (width: number, height: number, y: number) =>
   [-40, 130, 10, 180, 70].map(
     (x, i): Cue => [

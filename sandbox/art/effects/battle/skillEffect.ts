@@ -35,7 +35,7 @@ export interface SkillEffect {
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
   /** At the caster's feet. */
   cast?: EffectAnimation;
-  /** Units from the caster's feet, forwards and up. A summoned creature appears there. */
+  /** From the caster's feet. A summoned creature appears there. */
   castAt?: [ahead: number, above: number];
   /** `strike` is drawn in front of the fighters, `ground` behind them. */
   strike?: EffectAnimation;

@@ -6,7 +6,7 @@ import { sold } from "../shop";
 
 const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });
 
-/** Animations that represent grand prizes, by item code. */
+/** Animations that represent grand prizes. */
 const figures = {
   [goods.mountFragments.code]: { model: "mount/tiger", scale: 0.52 },
   [goods.weaponFragments.code]: { model: "weapon/lotus", animation: "animation", scale: 0.9, pos: { y: 60 } },

@@ -1,7 +1,7 @@
 import type { TimedEvent } from "../../Activity/event";
 import { boards } from "../treasureHuntPrizes";
 
-/** JSON of the grand prize's animation in the preview. */
+/** The grand prize's animation in the preview. */
 const prizeOn = (moduleId: number) => {
   const [folder, model] = boards[moduleId].figure.model.split("/");
   const { animation: action, size, y } = boards[moduleId].figure;

@@ -4,7 +4,7 @@ import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
 import { SOURCE } from "../itemRows";
 
-/** A module's window. `page` selects a page of it, if it isn't the first one. */
+/** `page`: of the module's window, if it isn't the first one. */
 const source = (
   id: number,
   name: string,

@@ -35,7 +35,7 @@ export interface BuffDesign {
   values?: Para[];
   /** Tags of the pets, or the type of fight, for which the buff works. */
   only?: number[];
-  /** Affected enemies: 1 common monsters, 2 bosses, 3 players. */
+  /** Affected enemies (`BuffVictim`): common monsters, bosses or players. */
   touches?: number[];
   /** In percent. */
   chance?: number;
@@ -47,7 +47,7 @@ export interface BuffDesign {
   shows?: BuffEffectName;
 }
 
-/** `Icon`: by default the shared icons; features that draw their own icons into "Icon/skill" can use any name. */
+/** `Icon`: features that draw their own icons into "Icon/skill" can use any name. */
 export interface SkillDesign<Icon extends string = IconName> {
   /**
    * Not needed for a skill that is defined inside the design of another one. Skills with an id below 200000 have the

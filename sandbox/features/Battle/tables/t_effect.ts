@@ -2,7 +2,7 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { effectLists, soundRows, trailRows } from "../skills/animationAndSoundRows";
 
-/** A list of rows for each effect id. The first row controls the hits. */
+/** The first row of each list controls the hits. */
 export default Object.fromEntries(effectLists.map((rows) => [rows[0].effectId, rows]));
 
 export const t_extraEffect = table({ key: "id", rows: trailRows });

@@ -26,10 +26,7 @@ export interface Fight extends Record<string, unknown> {
   map: number;
   autoUseSkill: number;
   nextAnimation: string;
-  /**
-   * Attack and hit points of the common monster, the same in every wave. Other monsters multiply them by their
-   * `strength`.
-   */
+  /** `attack` and `hp`: of the common monster, in every wave. Others multiply them by their `strength`. */
   attack: number;
   hp: number;
   /**

@@ -19,8 +19,7 @@ const foes = monsters.map(({ id, kind, rank, name, strength }) => {
     attackSpeed: isBoss ? 8000 : 10_000,
     // The thief runs on the spot, while the ground scrolls.
     moveSpeed: kind === "rat" ? 0 : isBoss ? 17_000 : 20_000,
-    // A hero's normal attack only reaches 319 units. It would never hit a monster that attacks from further away.
-    // `attackRange` is in hundredths of a unit.
+    // A hero's normal attack only reaches 31,900. It would never hit a monster that attacks from further away.
     attackRange: isBoss ? 25_500 : 20_000,
     ...skillColumns(kind, rank === "chief"),
     monsterSize: isBoss ? 84 : 76,

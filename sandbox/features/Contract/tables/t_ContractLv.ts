@@ -21,8 +21,7 @@ const { levels: LEVELS, prices: PRICES } = CONTRACT;
 const QUALITIES = 10;
 const POSITIONS = 5;
 /**
- * Levels that unlock the schemes (sets of bonuses). The last one can't be above 10, because the client unlocks every
- * scheme at level 10 at the latest.
+ * The last one can't be above 10, because the client unlocks every scheme (set of bonuses) at level 10 at the latest.
  */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;

@@ -7,8 +7,8 @@ import { table } from "../../../table";
 import { type eventTask, FIRST_RECORD } from "../eventTask";
 
 /**
- * Tasks can only ask for actions that are counted anew each day, not for values such as levels. All tasks together give
- * more points than the last chest needs, so players can skip any two of them.
+ * Tasks can only ask for actions that are counted anew each day, not for values such as levels. Players can skip any
+ * two and still open the last chest.
  */
 // biome-ignore format: a table
 const tasks: [RecordType, count: number, name: string, points: number, where: ModuleName][] = [

@@ -33,7 +33,7 @@ export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
 /** Radius of the arc into which a jumping fish is bent. */
 const BEND = 110;
 
-/** Facing left and up, bent into an arc. The mouth is at (0, 0). */
+/** Facing left and up. The mouth is at (0, 0). */
 export function leaping(fish: FishName, [mouthX, mouthY]: Pair) {
   const along = (x: number, y: number): Pair => {
     const angle = -x / BEND;

@@ -36,7 +36,7 @@ export default table({
       price,
       newPrice: 0,
       giftItem,
-      // Show either the value factor or the discount, not both.
+      // Show either the value factor or the discount.
       ...valuesOf(price, giftItem),
       ...(giftType === TOWER ? { giftValue: 0 } : { discount: 0 }),
       tag: Tag.Once,

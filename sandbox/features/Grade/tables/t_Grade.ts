@@ -23,10 +23,7 @@ const grades = oneTo(GRADES);
 /** In which players normally reach the next grade. */
 const nextGradeChapter = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
-/**
- * For the price in qi and the tasks' usual targets, except the chapter to win. The first grade is a tutorial and asks
- * for half.
- */
+/** For the price in qi and the tasks' usual targets, except the chapter to win. The first grade is a tutorial. */
 const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);
 
 /**
@@ -66,7 +63,7 @@ export const t_Grade = table({
       icon: Math.ceil(group / 2),
       cost: String(qiFor(grade)),
       taskId: tasks.map((_, task) => taskId(grade, task)),
-      // In total: as much as is planned for the middle of the time that a player spends in the grade.
+      // In total, not in addition to the lower grades.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + nextGradeChapter(grade)) / 2)),
       // If the next grade belongs to another group, `GradeUpView` plays a long animation, otherwise a short one.
       time: group,

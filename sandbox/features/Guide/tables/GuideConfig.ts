@@ -4,8 +4,7 @@ import { FURNACE } from "../guideTargets";
 /** The first guide: the player forges a sword and chooses a name. */
 export default guide(
   [
-    // Normally this tap makes the first sword. After a reload, it opens the sword that was already made and still waits
-    // for a decision.
+    // After a reload, this tap opens the sword that was already made and still waits for a decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
     // Search some 20 times: this window is the first one that a new player opens, and may load slowly.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {

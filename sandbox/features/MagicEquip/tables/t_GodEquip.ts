@@ -62,7 +62,7 @@ export default table({
         };
       }),
       specialRandom: stage - 1,
-      /** Minimum and maximum, in ten-thousandths. */
+      /** In ten-thousandths. */
       specialRange: [-10, 10].map(
         (off) => SECONDARY_ATTRIBUTES.magicPiece.first + SECONDARY_ATTRIBUTES.magicPiece.step * rank + off,
       ),
@@ -79,10 +79,7 @@ export const t_GodEquipStrengthen = Object.fromEntries(
   ]),
 );
 
-/**
- * By level. The game multiplies them by the `multiple` of the worn piece. The pieces give one part of the planned
- * attribute points, the levels give the rest.
- */
+/** By level. The game multiplies them by the `multiple` of the worn piece. */
 function unitsOf(kind: Kind) {
   let last = 0;
   return levels.map((level) => {

@@ -6,7 +6,7 @@ export const t_BossReward = table({
   rows: difficulties.map(({ id, fromDay, desc }) => ({ id, fromDay, desc: `，${desc}` })),
 });
 
-/** The boss's HP and attack, by difficulty and level. */
+/** The boss's HP and attack. */
 export const t_CopyBossReward = byTwoColumns(
   difficulties.flatMap(({ id, levels }) => levels.map((level) => ({ hardLv: id, ...level }))),
   "hardLv",

@@ -9,7 +9,7 @@ const training = (attribute: FightAttrType, name: string): TaskTemplate => ({
   tag: attribute,
   desc: `${name}练到%s级`,
   from: 0,
-  // At least level 3: a new player is at level 1 and has gold for two more.
+  // A new player is at level 1 and has gold for two more.
   target: (won) => Math.max(3, roundToSignificant(TASK_DEMAND * trainingLevelAt("long", won))),
 });
 

@@ -17,5 +17,5 @@ const packs = TIERS.map((price, i) => ({
   sort: i + 1,
 }));
 
-/** By activity type, variant of the shop and id. */
+/** `1`: the shop's variant. */
 export default { [ActivityType.CouponShop]: { 1: byId(packs) } };

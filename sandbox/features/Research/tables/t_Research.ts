@@ -63,7 +63,7 @@ const FLOORS = REPETITIONS.length * repeatedFloors.length;
  * the first repetition begins.
  */
 const steps = upgradeSteps("research", REPETITIONS.length + 1, "crystals");
-/** For a level, by floor: a few on the first, a night on the last. */
+/** For a level, by floor. */
 const minutes = RESEARCH.minutes(FLOORS);
 
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
@@ -108,7 +108,7 @@ export const t_Research = table({
   })),
 });
 
-/** By subject and level. A row has the total effect of its level, not the increase. */
+/** A row has the total effect of its level, not the increase. */
 export const t_ResearchData = Object.fromEntries(
   subjects.map(({ id, floor, text, effect, attribute, step, icon, price }) => [
     id,

@@ -14,7 +14,7 @@ export const t_RunChampionshipFight = table({
   rows: segments.map(({ id, meter, fightId, reward }) => ({ id, meter, fightId, reward })),
 });
 
-/** Computer-controlled runners. The sandbox's bots aren't among them. */
+/** The sandbox's bots aren't among them. */
 export const t_RunChampionshipRobot = table({
   key: "id",
   rows: [

@@ -65,10 +65,7 @@ export const SceneBossInfo = table({
   })),
 });
 
-/**
- * Rewarded kills per day, by scene type and tier: first those with full rewards, then those that pay only gold. The
- * client shows a red dot while kills are left in a tier whose `level` is 1 or 2.
- */
+/** Rewarded kills per day. The client shows a red dot while kills are left in a row whose `level` is 1 or 2. */
 export const SceneBossTimes = byTwoColumns(
   [
     {

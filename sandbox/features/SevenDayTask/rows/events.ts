@@ -1,9 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/**
- * Days are counted from the day on which the player unlocks these tasks. The first week's tasks stay open for a second
- * week.
- */
+/** The first week's tasks stay open for a second week. */
 export default [
   {
     name: "七日目标",

@@ -25,7 +25,7 @@ const wares = [
   { resource: itemAmount(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
 ];
 
-/** Ids of the wares that can be bought only once, not again in each season. */
+/** Ids of the wares that can't be bought again in later seasons. */
 export const LASTING = [titles[2], robe].map(
   (appearance) => 1 + wares.findIndex(({ name }) => name === appearance.name),
 );

@@ -18,10 +18,7 @@ const SOLUTIONS: [from: number, steps: string][] = [
 const SIDES = "NESW";
 const STEP = { N: -COLUMNS, E: 1, S: COLUMNS, W: -1 };
 
-/**
- * The piece that connects two sides, and its angle. At angle 0 a straight piece connects west and east, a bent one
- * north and east.
- */
+/** At angle 0 a straight piece connects west and east, a bent one north and east. */
 function channel(from: string, to: string) {
   const [a, b] = [from, to].map((side) => SIDES.indexOf(side)).sort();
   if ((b - a) % 2 === 0) return { blockType: _riverBlockType.Line, correctAngle: a === 0 ? 90 : 0 };

@@ -59,7 +59,7 @@ const doorway = (gap: number) =>
   leaves(gap) +
   stroke("M214 800V560Q214 432 360 432T506 560V800", "#E3A94A", 6);
 
-/** The open gate, shown once all three players are ready; 300 × 520, including the light on the road. */
+/** Shown once all three players are ready. */
 export const ajar = () =>
   place(
     -210,
@@ -88,7 +88,6 @@ const leaves = (gap: number) => {
     ].join("")}</g>`;
 };
 
-/** `banks`: x, y, half the width and height, opacity in percent. */
 const fog = (banks: number[][]) =>
   banks.map(([x, y, rx, ry, strength]) => glow(x, y, rx, ry, `#F4F8F0/${strength}`));
 
@@ -116,7 +115,7 @@ export const pass = () => [
   ]),
 ];
 
-/** A figure stands on it, with its feet at (0, 0). `rx`: half the width. */
+/** A figure stands on it, with its feet at (0, 0). */
 export const plinth = (rx: number, isTaken: boolean) =>
   [
     ellipse(0, 46, rx * 1.12, rx * 0.3, 'fill="#14242E" fill-opacity=".3"'),
@@ -230,7 +229,7 @@ const door = () =>
   solid("M-20 720V572Q20 512 64 532Q106 554 108 606V720Z", "#C2503A", "#74241E", 4) +
   times(3, (row) => times(3, (i) => disc(14 + i * 34, 614 + row * 36, 6, NAIL)).join("")).join("");
 
-/** The cracked door, which shakes when a monster gets through. The picture begins at y = 510 of the gate's drawing. */
+/** Shakes when a monster gets through. */
 export const struckDoor = () =>
   place(
     0,

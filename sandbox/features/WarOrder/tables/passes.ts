@@ -8,10 +8,7 @@ import {
   towerPass,
 } from "../passes";
 
-/**
- * The client's tables list prices and rewards by round, so that they can differ between rounds. In the sandbox each
- * pass has only this round.
- */
+/** The client's tables list prices and rewards by round. In the sandbox each pass has only this round. */
 const ROUND = 1;
 
 const roundOf = ({ title, condition, price }: PassEdition, name = title) => ({
@@ -23,7 +20,6 @@ const rounds = (family: FamilyName) => {
   return editions.map((edition) => roundOf(edition, `${name}${edition.title}`));
 };
 
-/** By round, then by the threshold's number. */
 const levelsOf = ({ steps }: PassEdition) => ({
   [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
 });

@@ -79,7 +79,7 @@ const lotusStage =
   }).join("") +
   `<ellipse cy="6" rx="150" ry="30" ${paint("#8C8AA8", COLOR.ink, 4)}/><ellipse rx="150" ry="28" fill="#E8DCE0"/><ellipse rx="104" ry="18" ${paint("none", COLOR.bronze, 3)}/>`;
 
-/** For wishes (draws of spirits), 632 × 640. */
+/** For the wish window, 632 × 640. */
 export const lake = () =>
   [
     sky(632, 400, { 0: "#0E1C34", 45: "#2A4A74", 80: "#7E8CB4", 100: "#E0B8A8" }),
@@ -191,7 +191,7 @@ export const posters = [
 
 const cloud = gradientShape(CLOUD, { 0: "#9CCCC0/70", 100: "#9CCCC0/0" });
 
-/** Behind the floors of the trial, 720 × 1720. */
+/** Behind the floors of the trial. */
 export const mountains = () =>
   [
     sky(720, 1720, { 0: "#0A1620", 30: "#14303A", 62: "#3E7478", 80: HAZE, 100: "#2A565E" }),
@@ -201,7 +201,7 @@ export const mountains = () =>
     scatter("-80 1040 1.3, 420 1180 1.4, 60 1380 1.6", cloud),
   ].join("");
 
-/** Centres, from top to bottom. The screen's design puts the guardians there. */
+/** Centres. The screen's design puts the guardians there. */
 const TERRACES = [
   [250, 470],
   [480, 700],

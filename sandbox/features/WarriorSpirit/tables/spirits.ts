@@ -6,10 +6,7 @@ import { levelsOf, slotsOpenAt } from "../spiritLevels";
 import { PINK, RED, spirits, spiritsOf, TAGS } from "../spirits";
 import { floors } from "../trialFloors";
 
-/**
- * `mutuallyExclusive` lists all spirits of this one's school, itself included: only one of them can be in the player's
- * slots at a time.
- */
+/** `mutuallyExclusive` lists all spirits of this one's school, itself included. */
 export const t_WarriorSpiritType = table({
   key: "id",
   refers: { id: "t_item" },
@@ -23,7 +20,7 @@ export const t_WarriorSpiritType = table({
   })),
 });
 
-/** By spirit type. The first row is level 1. `expend` is the price of the next level. */
+/** The first row is level 1. `expend` is the price of the next level. */
 export const t_WarriorSpiritLevel = Object.fromEntries(
   spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
 );
@@ -44,9 +41,9 @@ export const t_WarriorSpiritTag = table({
 });
 
 /**
- * `consume`: the lantern that a wish (a draw) costs. `consume2`: price of each missing lantern. `scoreMax`: number of
- * wishes without a red spirit after which the next wish gives one. `quality`: the qualities that are listed for merging
- * when the chosen spirits already complete a recipe.
+ * `consume`: the lantern that a wish costs. `consume2`: price of each missing lantern. `scoreMax`: number of wishes
+ * without a red spirit after which the next wish gives one. `quality`: the qualities that are listed for merging when
+ * the chosen spirits already complete a recipe.
  */
 export const t_WarriorSpiritCost = table({
   key: "id",

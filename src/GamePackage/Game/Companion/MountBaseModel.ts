@@ -39,7 +39,6 @@ export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?:
 /** The id is 0 if none is worn. Only senior companions have skills, which depend on the star. */
 export type WearRecord = [tier: CompanionTier, id: number, skills: readonly number[] | false];
 
-/** Beginnings of red-dot keys. */
 export type CompanionRed = "M_MOUNT" | "M_HiddenWeapons" | "M_BackDecoration";
 
 /** Shown for a new companion that doesn't come from an item. */

@@ -13,7 +13,7 @@ export class RankConfiger {
     return type === RankType.GuildCombat || type === RankType.GuildCostRank;
   }
 
-  /** What the leaderboard ranks by, such as combat power. `index` selects it within the group of `type`. */
+  /** What the leaderboard ranks by, such as combat power. */
   static getAttrName2(type: RankType, index = 0): string {
     return RankConfiger.getGroupByType(type)?.[index]?.attrName2 ?? "";
   }

@@ -21,7 +21,7 @@ const modules = {
   Copy_2: { id: 21, view: "MainUICopyView", args: { copyId: 2 } },
   Copy_3: { id: 22, view: "MainUICopyView", args: { copyId: 3 } },
   Copy_5: { id: 83, view: "MainUICopyView", args: { copyId: 5 } },
-  // Must stand before `Copy_6`, which has the same id: a link to module 90 opens the first one.
+  // Must stand before `Copy_6`: a link to module 90 opens the first one.
   OfferEnterView: { id: 90, view: "OfferEnterView" },
   Copy_6: { id: 90, view: "MainUICopyView", args: { copyId: 6 } },
   Copy_7: { id: 23, view: "MainUICopyView", args: { copyId: 7 } },

@@ -3,7 +3,7 @@ import { settings } from "../../../settings";
 const entry = (page: string) => ["Share/fb_share.jpg", page] as [picture: string, page: string];
 
 export const ShareData = {
-  /** By store channel; `defaultAgent` is for channels without an entry. */
+  /** By store channel. */
   shareUrl: {
     defaultAgent: entry(settings.sharedPage),
     ...Object.fromEntries(

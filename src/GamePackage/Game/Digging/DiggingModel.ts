@@ -2,7 +2,7 @@ import { BaseModel, Dispatcher } from "#core";
 import { toolCount, toolRow } from "./diggingTools";
 import { GROUND_CELLS, GROUND_COLUMNS, type Ground, type MineItemType } from "./groundRules";
 
-/** The use of a tool and what it has found, for the code that animates it. */
+/** For the code that animates it. */
 export interface ToolUse {
   cell: number;
   tool: MineItemType;

@@ -32,8 +32,8 @@ interface GroundPanelArgs {
 /** In UI units and seconds. */
 const SHAKE = { distance: 4, time: 0.3 };
 /**
- * Seconds from the start of a blow until the cells break: for the shovel, for each row that the rocket passes, for the
- * bomb, and for each cell of distance from the bomb.
+ * Seconds from the start of a blow until the cells break. `row`: for each row that the rocket passes. `step`: for each
+ * cell of distance from the bomb.
  */
 const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
 /** Distance of the origin of the rocket's animation below the ground's upper edge, in UI units. */
@@ -99,7 +99,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.placeDigger();
   }
 
-  /** Waits until all animations are over: they would scroll the ground back. */
+  /** Running animations would scroll the ground back. */
   protected resetWhenIdle() {
     this.mustReset = true;
     this.settle();

@@ -32,7 +32,7 @@ export interface GroundStyle {
   lamp: string;
 }
 
-/** Width and height in UI units. */
+/** In UI units. */
 export const CELL_SIZE = 101;
 /** How far a cell's shadow extends into open neighbours, in UI units. */
 const SHADE = 20;
@@ -188,7 +188,7 @@ export class GroundRenderer {
       }
   }
 
-  /** The point is relative to the upper left corner of the visible part. `across` is a fraction of the cell's width. */
+  /** The point is relative to the upper left corner of the visible part. */
   cellAt({ x, y }: { x: number; y: number }) {
     const [column, row] = [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)];
     const isInside = column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;

@@ -12,7 +12,7 @@ import { PrizeFlights } from "./PrizeFlights";
 import { ShovelCount } from "./ShovelCount";
 
 const CRYSTALS_PER_ICON = 2;
-/** Position in the currency bar, from 0. */
+/** In the currency bar. */
 const DIAMOND_INDEX = 1;
 
 interface DiggingWindowOptions<Panel> {

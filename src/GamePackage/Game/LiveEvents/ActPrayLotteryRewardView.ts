@@ -18,7 +18,7 @@ const PAUSE = 0.4;
  */
 const [RARE, SUSPENSE] = [6, 4];
 
-/** Up to `FEW` prizes of a normal draw are shown enlarged, at the scale `LARGE`. */
+/** Up to `FEW` prizes of a normal draw are shown at the scale `LARGE`. */
 const [FEW, LARGE] = [3, 1.5];
 
 /** The prizes of a draw. The player can start and stop automatic draws here; the event's model makes them. */

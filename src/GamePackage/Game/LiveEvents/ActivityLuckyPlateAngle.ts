@@ -5,7 +5,7 @@ export interface RotationCallbacks {
   onRotationEnd(): void;
 }
 
-/** `share` is the elapsed fraction of the duration, from 0 to 1. */
+/** `share` is the elapsed fraction of the duration. */
 export type Easing = (from: number, to: number, share: number) => number;
 
 export const easeOut: Easing = (from, to, share) => from + (to - from) * (2 * share - share ** 2);

@@ -99,5 +99,4 @@ export class BaseActView extends Window {
   }
 }
 
-/** `class ActShopView extends eventWindowOf("ActFestival/ActShopView")` */
 export const eventWindowOf = <A extends DesignPath>(address: A) => withDesign(BaseActView, address);

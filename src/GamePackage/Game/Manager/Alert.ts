@@ -84,7 +84,7 @@ export class Alert {
     Alert.open.delete(viewName);
   }
 
-  /** Called whenever an alert has closed, for any reason. */
+  /** Called whenever an alert has closed. */
   static ended(viewName: string) {
     Alert.clearDict(viewName);
     const { PlayerModel } = ModelManager;

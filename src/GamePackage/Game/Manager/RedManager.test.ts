@@ -245,8 +245,7 @@ test("the home screen shows its five most urgent red dots, and the next one when
   const shown = () => dots.map(({ visible }) => visible);
   frames(1);
   expect(shown()).toEqual([true, false, true, true, true, true]);
-  // The home screen reuses buttons, so the kind of a red dot can change: here the second one becomes "ready", and the
-  // first one "offer".
+  // The home screen reuses buttons, so the kind of a red dot can change.
   withHomeDotLimit(dots[1], HomeDot.Ready);
   withHomeDotLimit(withHomeDotLimit(dots[0], HomeDot.Ready), HomeDot.Offer).setVisible();
   expect(shown()).toEqual([false, true, true, true, true, true]);

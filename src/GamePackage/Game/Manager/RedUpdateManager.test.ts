@@ -30,7 +30,6 @@ test("the check of a feature's red dots is queued only once for each owner", () 
   expect(ran).toEqual(["first", "second", "first"]);
 });
 
-/** Takes `duration` milliseconds. */
 function check(name: string, duration = 0) {
   return () => {
     ran.push(name);

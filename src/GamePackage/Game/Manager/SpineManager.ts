@@ -7,10 +7,7 @@ import { SpinePool } from "./SpinePool";
 type Bone = NonNullable<ReturnType<SpineObj["findBone"]>>;
 
 export class SpineManager {
-  /**
-   * The atlas has the skeleton's name. `belong` is the screen that uses the skeleton; it isn't set for one from the
-   * pool.
-   */
+  /** The atlas has the skeleton's name. `belong` isn't set for a skeleton from the pool. */
   static createByPath(
     folder: string,
     name: string,

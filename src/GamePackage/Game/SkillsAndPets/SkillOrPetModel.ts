@@ -67,7 +67,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
   /** Fragments for the next level; undefined at the end of the table of levels. */
   abstract costAt(level: number): number | undefined;
   abstract reqLevelUp(id: number, onRaised?: (record: LevelRecord) => void): void;
-  /** Upgrades all that can be upgraded. Calls back with the changes, ordered by id. */
+  /** Upgrades all that can be upgraded. `raised` is ordered by id. */
   abstract reqLevelUpBatch(onRaised?: (raised: LevelChange[]) => void): void;
   protected abstract checkRed(): void;
 
@@ -174,7 +174,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return Object.values(this.slots).find((entry) => entry.id === id)?.pos;
   }
 
-  /** The first unlocked empty slot, or -1. Pending requests count as if they had succeeded. */
+  /** -1 if no slot is free. Pending requests count as if they had succeeded. */
   get freePosition() {
     const pending = new Map(RPCReq.pendingBodies(this.settings.place).map(({ id, pos }) => [pos, id]));
     const isTaken = (pos: number) => Boolean(pending.get(pos) ?? this.slots[pos]);

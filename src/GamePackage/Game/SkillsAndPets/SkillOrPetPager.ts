@@ -74,8 +74,8 @@ export class SkillOrPetPager<Row extends RosterRow> {
   }
 
   /**
-   * Equips the skill or pet, or removes it if the window was opened from its slot. If no slot is free, dispatches
-   * `noSlotEvent`, so that the screen behind lets the player choose which one to replace.
+   * Removes the skill or pet instead if the window was opened from its slot. After `noSlotEvent`, the screen behind
+   * lets the player choose which one to replace.
    */
   equip(close: () => void, noSlotEvent: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;

@@ -15,7 +15,7 @@ export interface RosterArgs {
   /** Toast for a tap on an empty slot. */
   emptyTip: string;
   help: string;
-  /** The attribute that all owned skills or pets raise, and by how much together. */
+  /** Of all owned skills or pets together. */
   bonus(): AttributeBonus;
   /** Opens the details of one in the list. */
   showListed(index: number): void;
@@ -24,11 +24,11 @@ export interface RosterArgs {
   shareArgs(planId: number): Record<string, unknown>;
   /** Text that the chat's input field contains at first. */
   shareText: keyof Texts;
-  /** `refusal` is the toast if nothing can be upgraded, `view` the window with the result. */
+  /** `refusal`: toast if nothing can be upgraded. */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
   /** By default, a refresh of the page cancels the player's choice of a slot. */
   keepsChoice?: boolean;
-  /** Only if the slots don't show item cells: name of the component for a slot, and the function that fills it. */
+  /** Only if the slots don't show item cells. `item`: name of the component for a slot. */
   slots?: {
     item: string;
     show(slot: UIObject, pos: number, row: RosterRow | undefined, level: string): void;

@@ -4,7 +4,7 @@ import { EquipType } from "../../Configs/GameDefType/EquipType";
 /** Owned by a player. */
 export type EquipRecord = Records["EquipRecord"];
 
-/** For display. A piece that nobody owns may have no `uuid`. */
+/** A piece that nobody owns may have no `uuid`. */
 export type ShownPiece = Omit<EquipRecord, "uuid"> & { uuid?: string };
 
 type SlotNumber = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10;

@@ -21,9 +21,8 @@ export interface HoldOptions {
 const REACH = 150;
 
 /**
- * Repeats a step, usually a purchase, while a button is held. The hold ends when the finger lifts or slides away, when
- * a step fails, and when the button is hidden or removed. Steps don't wait for the server. After the last one, a
- * single pop-up shows the total gain in combat power.
+ * Repeats a step, usually a purchase, while a button is held. The hold also ends when the button is hidden or removed.
+ * Steps don't wait for the server. After the last one, a single pop-up shows the total gain in combat power.
  */
 export class HoldToRepeat {
   private timer?: ScheduleHandle;

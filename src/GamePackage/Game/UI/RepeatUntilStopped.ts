@@ -12,13 +12,13 @@ export interface RepeatOptions {
   /** Must call `failed` if the step can't be paid, is refused, or is lost with the connection. */
   step(failed: () => void): void;
   onToggle(isOn: boolean): void;
-  /** Called with true when the pause before a step begins, and with false when the step begins. */
+  /** Also called when the pause ends. */
   onPause?(isWaiting: boolean): void;
   /** Seconds between a result and the next step. Without `screen` there is no pause. */
   pause?: number;
 }
 
-/** Also stops when a step fails, the player can't pay, or its screen closes. */
+/** Also stops when a step fails. */
 export class RepeatUntilStopped {
   private state: "off" | "asking" | "showing" = "off";
 
@@ -42,10 +42,7 @@ export class RepeatUntilStopped {
     this.step();
   }
 
-  /**
-   * For an action that the player has just started by hand. The first repetition follows once the player has seen its
-   * result.
-   */
+  /** The first repetition follows once the player has seen the result of the manual step. */
   startAfterManualStep() {
     this.state = "asking";
     this.options.screen?.unschedule(this.again);
@@ -59,7 +56,7 @@ export class RepeatUntilStopped {
     this.options.onToggle(false);
   };
 
-  /** Call it when a step has succeeded and its result is being shown. */
+  /** Call it when the result is being shown. */
   stepSucceeded() {
     if (this.isOn) this.state = "showing";
   }

@@ -20,7 +20,7 @@ export class ShownPriceGuard {
   private shownPrice = "";
   private isAwaiting = false;
 
-  /** `draw` updates the displayed price and everything that depends on it, and returns the price. */
+  /** `draw` updates the displayed price and everything that depends on it. */
   constructor(
     private readonly screen: View,
     private readonly draw: () => Price,
@@ -35,8 +35,8 @@ export class ShownPriceGuard {
   }
 
   /**
-   * Call this for the tap that pays. In a window that stays open, `callback` must use `RPCReq.purchase`: otherwise the
-   * second of two quick taps would pay again.
+   * In a window that stays open, `callback` must use `RPCReq.purchase`: otherwise the second of two quick taps would
+   * pay again.
    */
   pay(callback: () => void) {
     const { shownPrice } = this;

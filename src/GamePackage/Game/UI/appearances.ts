@@ -16,8 +16,7 @@ export enum AppearanceState {
 
 const [CELL, WIDE_CELL] = [112, 196];
 
-/** Kinds that need a cell of a special shape. */
-const SHAPES: Partial<Record<number, "head" | "title" | "bubble">> = {
+const CELL_SHAPES: Partial<Record<number, "head" | "title" | "bubble">> = {
   [AppearanceType.HeadFrame]: "head",
   [AppearanceType.Title]: "title",
   [AppearanceType.Bubble]: "bubble",
@@ -51,7 +50,7 @@ export function showAppearanceCell(
   isChosen = false,
 ) {
   const { frame_loader, icon_loader, txt_title, txt_bubble } = cell.ui;
-  const shape = SHAPES[row?.type ?? 0] ?? "square";
+  const shape = CELL_SHAPES[row?.type ?? 0] ?? "square";
   cell.setSize(shape === "title" || shape === "bubble" ? WIDE_CELL : CELL, CELL);
   cell.setPages({
     sizeCtrl: shape,

@@ -123,7 +123,7 @@ export function shrinkListToFit(row: UIList) {
   row.setSize(width / scale, height / scale);
 }
 
-/** Hidden and empty parts take no space. Returns the y of the next part. */
+/** Returns the y for a further part. */
 export function stackParts(parts: readonly UIObject[], gap: number) {
   let { y } = parts[0];
   for (const part of parts.filter(({ visible, height }) => visible && height > 0)) {

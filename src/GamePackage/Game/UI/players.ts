@@ -123,8 +123,7 @@ interface HeroCard {
   };
 }
 
-/** Scales at which a hero fits the card. */
-const ON_CARD = { standing: 0.27, riding: 0.175 };
+const SCALE_ON_CARD = { standing: 0.27, riding: 0.175 };
 
 /** Place of the stage: below the feet it would cover a mount's legs. */
 const BESIDE_FEET = { x: 122, y: 232 };
@@ -138,7 +137,7 @@ export function showHeroCard({ ui }: HeroCard, { id, level, stage }: Records["Ro
   const figure = BindManager.bindRoleModelItem(ui.model);
   const mountId = PlayerFigure.ownPart(AppearanceType.Mount);
   figure.setHero(model, mountId, PlayerFigure.ownPart(AppearanceType.Artifact), backId);
-  figure.setScale(mountId ? ON_CARD.riding : ON_CARD.standing);
+  figure.setScale(mountId ? SCALE_ON_CARD.riding : SCALE_ON_CARD.standing);
   figure.setStageLevel(stage);
   ui.model.ui.stageItem.setPosition(BESIDE_FEET.x, BESIDE_FEET.y);
 }

@@ -12,7 +12,6 @@ export interface ActivityTemplateRow {
   packName: string;
   compName: string;
   viewClass: string;
-  /** Name of the event's own model, and of the class that it shares with others. */
   model?: [own: string, shared: string];
   /** Field of the push message `Activity_UpdateData` that has the event's data. */
   Activity_UpdateData: string;
@@ -28,7 +27,7 @@ type Template = ActivityTemplateRow | undefined;
 type Handlers<Name extends OrderName> =
   Parameters<typeof RPCReq.send<Name>> extends [unknown, unknown, ...infer Rest] ? Rest : never;
 
-/** For events that share their code. Without a template, the shared names are used. */
+/** Without a template, the shared names are used. */
 export class ActivityUtil {
   static sendNet<Name extends OrderName>(
     template: Template,

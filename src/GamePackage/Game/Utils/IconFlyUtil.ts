@@ -10,7 +10,6 @@ import { TweenUtil } from "./TweenUtil";
 type Icon = Part<"UIPublic/flyIcon">;
 type Stop = () => void;
 
-/** Keeps functions that stop the timers and tweens of its flying icons. */
 export type FlightLayer = UIComponent & { timerMap?: Set<Stop>; tweenMap?: Set<Stop> };
 type Layer = FlightLayer | null | undefined;
 

@@ -93,7 +93,7 @@ export class ModuleUtil {
     return explain(gated, missingFor);
   }
 
-  /** The text has all conditions, whether or not they are met. */
+  /** The text has all conditions. */
   static getConditionTip2(gated?: Gated): Tip {
     return explain(gated, neededFor);
   }

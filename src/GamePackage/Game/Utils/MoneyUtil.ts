@@ -7,7 +7,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 
 /** The tables have prices in yuan. */
 export class MoneyUtil {
-  /** Whether prices are converted from yuan to the player's currency. */
+  /** Whether prices are converted to the player's currency. */
   static needChangeMoney() {
     return LoadingConfig.isOverseasGame();
   }
@@ -52,7 +52,7 @@ export class MoneyUtil {
       return withUnit ? price + yuan : price;
     const { RechargeModel } = ModelManager;
     const cents = DynamicConfigData.t_cnusd[price]?.USD;
-    // The table is in won in the Korean edition, and in cents in the others.
+    // In the Korean edition the table is in won.
     const value = cents ? cents / (globals.__LANGUAGE__ === "kr" ? 1 : 100) : price;
     const shown = useStorePrice ? RechargeModel.getSDKPriceByPrice(value) : value;
     return withUnit ? RechargeModel.currencySymbol + shown : shown;

@@ -30,7 +30,7 @@ const SMALL = [0.4, 0.4, 0.4, 0.4];
 /** Default scale in ten-thousandths. */
 const SMALL_BACK = 4000;
 
-/** Assembles a player's figure from its parts. An id passed for a part overrides the one worn. */
+/** An id passed for a part overrides the one worn. */
 export class PlayerFigure {
   /** For a player's body. "" if the tables don't contain it, undefined if the row names none. */
   static getSpineName(row: Pick<Records["RankRow"], "fashionable" | "sexFashion" | "model">) {

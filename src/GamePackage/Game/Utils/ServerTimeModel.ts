@@ -4,7 +4,6 @@ import { host } from "#host";
 import { shiftClockTimes } from "./clockTimesInText";
 import { DAY, HOUR, MINUTE } from "./durations";
 
-/** By hour of the server's day. */
 const eventOfHour: Record<number, string> = {
   5: "serverTime_cross5AM",
   12: "serverTime_crossHalfDay",

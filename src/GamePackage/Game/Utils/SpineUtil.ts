@@ -46,7 +46,7 @@ export const FIRST_CAREER = 1001;
 const FULL_SCALE = 10_000;
 /** Horizontal distance from where the body's bone "anqi" was when the weapon was attached. */
 const WEAPON_DISTANCE = 280;
-/** Slot for the emblem behind a character's head, and the attachment in it. */
+/** A slot, and the attachment in it. */
 const EMBLEM = "emblem";
 /** A back decoration plays these animations of the body too. */
 const SHARED_ANIMATIONS = ["stand", "run", "attack"];

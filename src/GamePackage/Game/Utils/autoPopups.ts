@@ -4,10 +4,7 @@ import { isPopupShown } from "../UI/Rewards/RewardQueue";
 /** Whether a window that comes before all others is about to open. Features add theirs. */
 export const windowsDue: (() => boolean)[] = [];
 
-/**
- * The window would interrupt nothing, and the offline income, which comes first, has been shown. If not, try again a
- * moment after the event `view_close`.
- */
+/** If not, try again a moment after the event `view_close`. */
 export const canAutoOpen = () => isPlayerFree() && !windowsDue.some((isDue) => isDue());
 
 /**

@@ -32,7 +32,7 @@ export interface HttpRequestOptions {
   service?: string;
   /** Total number of tries. */
   retryTimes?: number;
-  /** Milliseconds between two tries. */
+  /** Milliseconds. */
   retryDelay?: number;
   /** Refuses the request while another one to the same URL is running. On by default. */
   filterRepeat?: boolean;

@@ -221,7 +221,7 @@ function withLevelBonus(
   };
 }
 
-/** By kind. Each skill belongs to one treasure, which has the skill's name, and the skill's rank as its quality. */
+/** Each skill belongs to one treasure, which has the skill's name, and the skill's rank as its quality. */
 export const TREASURE_SKILLS = Object.entries(KINDS).map(([name, designs], kind) => ({
   mainType: kind + 1,
   name,

@@ -37,10 +37,7 @@ const ModelClassName = `
   .trim()
   .split(/\s+/);
 
-/**
- * Their events have an `eventButton` on the home screen: the treasure hunts, the festivals, the wishing trees and the
- * lamp pond.
- */
+/** Of the treasure hunts, the festivals, the wishing trees and the lamp pond. */
 const modelsWithEventButton = [
   "ActTreasureModel",
   "ActFestivalModel",

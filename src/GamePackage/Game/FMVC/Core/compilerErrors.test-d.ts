@@ -1,4 +1,4 @@
-// Type tests, never run: the line below each `@ts-expect-error` is a mistake that the compiler must report.
+// Type tests, never run.
 import { BaseModel, Dispatcher, ViewManager } from "#core";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";

@@ -175,7 +175,7 @@ test("a widget's timers and late replies are ignored once its component is gone"
   };
   const reply = cell.whileOpen(late);
   cell.schedule(tick, 1);
-  cell.schedule(tick, 1); // Restarts the timer, doesn't add a second one.
+  cell.schedule(tick, 1); // Restarts the timer.
   cell.scheduleOnce(once, 1);
   advance(2.5);
   reply("in time");

@@ -60,7 +60,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.data.totalFloor ?? 1;
   }
 
-  /** Id of the chosen grand prize; 0 for none. A choice counts from the tap on, before the server replies. */
+  /** Id of the chosen grand prize; 0 for none. A choice counts from the tap on. */
   getSelectId() {
     const choice = RPCReq.pendingBodies(CHOICE).findLast(
       ({ activityType }) => activityType === this.activityType,

@@ -77,8 +77,7 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     const { ServerTimeModel: time } = ModelManager;
     const firstDay = TimeLib.GetDateStamp(ActivityModel.getRealStartMs(this.shownType));
     const date = time.dateOf(firstDay + (day.days - 1) * TimeLib.msperday);
-    // The next reward comes when the server's day begins. If that isn't midnight in the player's time zone, show the
-    // hour as well.
+    // The next reward comes when the server's day begins, which isn't midnight in every time zone.
     const hour = time.localMinutesAhead === 0 ? "" : `\n${localClock("0:00")}`;
     return StringUtil.format(Login_Reward_Tip2, date + hour);
   }

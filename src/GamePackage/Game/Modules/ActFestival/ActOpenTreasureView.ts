@@ -82,7 +82,7 @@ export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/Ac
   }
 }
 
-/** Asks whether automatic opening gets new caskets after a grand prize, or opens all nine first. */
+/** Asks when automatic opening gets new caskets. */
 export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
   declare _args: { model: ActOpenTreasureModel; begin(): void };
   override _rootDepth = LayerDepth.PopWindow;

@@ -13,7 +13,7 @@ import { type HiddenPrizesModel, type OpenedPrize, STEP_PAUSE } from "./HiddenPr
 
 /** Seconds from the animation's start until the egg or casket bursts, gets its open picture, and shows its prize. */
 const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
-/** Seconds from the animation's start until the prize is fully visible. */
+/** Until the prize is fully visible. */
 const SEEN = 1;
 /** `NEXT`: seconds between two openings. `ALONE`: additional seconds after a grand prize, before the others open. */
 const [NEXT, ALONE] = [0.04, 0.7];

@@ -120,9 +120,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getData()?.wishDatas?.[slot];
   }
 
-  /**
-   * Code of the item wished for; 0 if there is none. A new choice counts from the tap on, before the server replies.
-   */
+  /** Code of the item wished for; 0 if there is none. A new choice counts from the tap on. */
   getWishCode() {
     const wish = RPCReq.pendingBodies(WISH).findLast(({ recruitType }) => recruitType === this.gamePlayType);
     return (wish ?? this.getData())?.wishDatas?.[WISH_SLOT]?.itemCode ?? 0;

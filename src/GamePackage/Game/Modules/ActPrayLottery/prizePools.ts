@@ -13,7 +13,7 @@ export interface RewardSet {
 /** The prize pools (ponds) of a wishing tree, and which are in use for this player. */
 export class Ponds {
   private readonly rows: Pond[];
-  /** Those in use: one of each type, sorted by type. */
+  /** One of each type, sorted by type. */
   active: Pond[] = [];
   private sets = new Map<number, RewardSet>();
 

@@ -51,7 +51,7 @@ const TEN = 10;
 
 /** A treasure hunt: draws from a board of prizes with one grand prize. */
 export class ActTreasureModel extends ActDrawModel {
-  /** Draws since the last grand prize, and in total. */
+  /** Draws since the last grand prize. */
   times = 0;
   totalTimes = 0;
   round = 1;

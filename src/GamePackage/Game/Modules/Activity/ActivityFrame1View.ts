@@ -1,6 +1,6 @@
 import { tabbedWindowOf } from "#game";
 
-/** One tab for each activity of a group. The caller passes the tabs. */
+/** One tab for each activity of a group. */
 export class ActivityFrame1View extends tabbedWindowOf("Gift/ActivityFrame1View") {
   override _initUI() {
     const pages = (this._args.viewData ?? []).map(({ page }) => String(page));

@@ -51,9 +51,7 @@ function askToLeave(window: Window) {
   Alert.show({ id, about: window, text, type: "yes_no", onYes: close, onNo: close, onClose: close });
 }
 
-/**
- * The timed activities that the server has announced, and their times. If several have the same type, the first counts.
- */
+/** The activities that the server has announced, and their times. If several have the same type, the first counts. */
 export class ActivityModel extends ActivityGrouping {
   /**
    * `previewViewShow`: types announced in this login, of those that are announced once per login. `openPreviewInfo`:
@@ -185,7 +183,7 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? activity.realStartMs : 0;
   }
 
-  // Popups that announce new activities, shown one after the other on the home screen.
+  // Announcement popups, one after the other on the home screen
 
   /** Then the login popups of events don't open. */
   get hasShownPreviewToday() {

@@ -7,7 +7,7 @@ declare global {
     ActivityEnterModel: ActivityEnterModel;
   }
   interface RedDots {
-    /** Red dots on the tabs for battle passes and for recharge offers. */
+    /** On the tabs for battle passes and for recharge offers. */
     V_ACTIVITY_Waroder: true;
     V_ACTIVITY_RECHARGE: true;
   }

@@ -100,7 +100,7 @@ function openOnTap(row: UIObject, module = 0) {
   row.addClickListener(() => ModuleUtil.openModule(module));
 }
 
-/** By module id. The chapter pass isn't listed: its picture is the default. */
+/** The chapter pass isn't listed: its picture is the default. */
 const PAINTINGS: Partial<Record<number, string>> = {
   [ModuleId.WarOrder.id]: "WarOrder",
   [ModuleId.WarOrderPata.id]: "banner_pata1",

@@ -128,7 +128,6 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   private readonly onDrawn: OnReply<typeof DRAW> = (reply) => {
     this.setTurns(reply);
     if (ViewManager.dispatchIfOpen("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
-    // If the player has left the screen, show the prize without the animation.
     pauseBoxOpening(false);
     const { reward = [], contents = reward } = reply;
     if (contents.length > 0) RollTips.showReward(contents);

@@ -23,7 +23,7 @@ const rotationSpeed = 480;
 const TURNS = 5;
 /** Seconds between the needle's stop and the prize. */
 const REST = 0.6;
-/** The flash around a prize has the colour of its quality. The colours of lower qualities are barely visible. */
+/** The colours of lower qualities are barely visible. */
 const MIN_FLASH_QUALITY = 4;
 
 /** The needle stops at the prize that the server has drawn. */
@@ -99,7 +99,7 @@ export class ActivityLuckyPlateView
   ) {
     const place = reward?.[0] && this.model.getSortByReward(reward[0]);
     this.prize = contents;
-    // The prizes may have changed at midnight. Then the drawn one is shown without turning the needle.
+    // The prizes may have changed at midnight.
     if (!place) return this.showPrize();
     const { img_pointer } = this.ui;
     const from = ((img_pointer.rotation % 360) + 360) % 360;

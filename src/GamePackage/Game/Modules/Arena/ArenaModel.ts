@@ -305,7 +305,7 @@ export class ArenaModel extends BaseModel {
     return DynamicConfigData.t_ArenaReward[this.playerInfo?.lastDan ?? 1].stagereward;
   }
 
-  /** Called when the player opens either arena. Also offers rewards that they failed to claim. */
+  /** Called when the player opens either arena. */
   visit() {
     this.refused.clear();
     this.checkOpenRewardView();

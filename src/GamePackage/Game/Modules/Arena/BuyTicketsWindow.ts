@@ -10,7 +10,6 @@ import {
   showItemName,
 } from "#game";
 
-/** For an arena. The price depends on how many were bought that day. */
 export abstract class BuyTicketsWindow extends BuySeveralWindow {
   /** Item code. */
   protected abstract readonly ticket: number;

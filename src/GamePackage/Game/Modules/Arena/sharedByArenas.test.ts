@@ -54,7 +54,7 @@ test("watching another fight's replay meanwhile doesn't change the result of the
   const report = vi.spyOn(ModelManager.CrossQualifyingModel, "reqEndChallenge");
   await client.request("Battle_GetBattleRecord", { recordId: records[0].recordId! });
   await client.wait(5);
-  // End the replay, if it has opened. The player's own duel must go on.
+  // End the replay, if it has opened.
   const replay = ViewManager.getView("SingleArenaFightView") || undefined;
   for (const rival of replay?.paramObj?.battleObj.battleUtil.heroRightCampQueue.getAllObj() ?? [])
     rival.onCrush();

@@ -38,7 +38,7 @@ export class BagController extends Controller {
     ModelManager.PackModel.setPack({ type, items });
   }
 
-  /** All bags were sent, at login or after a reconnect. */
+  /** Sent at login, after all bags. */
   Bag_PostFinish() {
     Dispatcher.dispatchEvent("Event_Bag_PostFinish");
   }

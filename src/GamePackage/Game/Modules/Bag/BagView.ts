@@ -18,7 +18,7 @@ import {
 } from "#game";
 import { canCompose, redKeys } from "./fragmentsAndRedDots";
 
-/** For using an item, by item type. */
+/** For using an item. */
 const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView" | undefined> = {
   [ItemType.Fragment]: "BagExchangeView",
   [ItemType.ChoiceBox]: "BagChoseView",

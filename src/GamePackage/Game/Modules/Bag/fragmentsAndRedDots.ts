@@ -1,6 +1,6 @@
 import { BagType, type ItemBase, type RedKey } from "#game";
 
-/** Of the bag window's tabs, by bag. */
+/** Of the bag window's tabs. */
 export const redKeys: { [bag: number]: RedKey | undefined } & Record<
   BagType.Fragment | BagType.GiftBox,
   RedKey

@@ -4,10 +4,8 @@ import type { Part, UIComponent, UIText } from "#uikit";
 import { CountdownBattle } from "./FightWindow";
 import type { BossLevels } from "./sharedBossHealth";
 
-/** Seconds between updates. */
-const REFRESH = 0.5;
-/** Seconds that the health bar takes to change. */
-const BAR_RUN = 0.1;
+const REFRESH_SECONDS = 0.5;
+const BAR_TWEEN_SECONDS = 0.1;
 const COLORS = 5;
 
 interface BossDesign {
@@ -43,7 +41,7 @@ export class SharedBossBattle<Design extends UIComponent & BossDesign> extends C
   }
 
   protected keepDrawing() {
-    this.updateUITimer = Scheduler.schedule(() => this.updateUI(), REFRESH);
+    this.updateUITimer = Scheduler.schedule(() => this.updateUI(), REFRESH_SECONDS);
   }
 
   protected stopDrawing() {
@@ -58,7 +56,7 @@ export class SharedBossBattle<Design extends UIComponent & BossDesign> extends C
     const { bar_hp, txt_level } = this.uiCom.ui;
     const { curBossLv, curMaxHp, bossHp } = this.boss;
     const left = Math.max(0, bossHp);
-    if (curBossLv === this.drawnLevel) return bar_hp.tweenValue(left, BAR_RUN);
+    if (curBossLv === this.drawnLevel) return bar_hp.tweenValue(left, BAR_TWEEN_SECONDS);
     if (this.drawnLevel > 0) this.uiCom.play("levelUp");
     this.drawnLevel = curBossLv;
     txt_level.text = `Lv.${curBossLv}`;

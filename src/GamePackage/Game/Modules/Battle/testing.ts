@@ -122,7 +122,7 @@ export class TestBattle {
     return this.callsOf("onBattleWin").length + this.callsOf("onBattleLose").length > 0;
   }
 
-  /** Only advances the battle's clock, without drawing frames. */
+  /** Without drawing frames. */
   step(seconds: number) {
     for (let steps = Math.ceil(seconds / BattleConfigure.FrameDuration); steps > 0; steps--)
       this.battle.battleTimerMgr.update(BattleConfigure.FrameDuration);

@@ -30,7 +30,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   override _initUI() {
     const careers = Object.values(DynamicConfigData.t_Career);
     const path = pathTo(currentCareer());
-    // The player's way comes last, so that its highlighted lines are on top.
+    // So that the highlighted lines are on top.
     const waiting = [...careers.filter((career) => !path.includes(career)), ...path];
     const drawSome = () => {
       for (const career of waiting.splice(0, CAREERS_A_FRAME)) this.drawCareer(career, path);

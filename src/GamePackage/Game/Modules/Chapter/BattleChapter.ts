@@ -46,7 +46,7 @@ enum Result {
   Lost = 2,
 }
 
-/** Up to this chapter, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
+/** Up to this chapter, a boss that has won returns by itself. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
 const MIN_CHALLENGE_INTERVAL_MS = 1500;
 /** Then the chapter's data is reloaded. */
@@ -318,7 +318,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.isBossOver = false;
     scene.recoveryStatus();
     this.load(FightLevel.Boss);
-    // The map is only shown for a few seconds, so load its picture in advance.
+    // The map is only shown for a few seconds.
     if (ModelManager.ChapterModel.leadsToNewPoint(this.nowChapterId, this.nowChapterId + 1))
       PreloadUtil.preloadFile(mapPicture());
     this.title.setPages({ c1: "waves", level: "boss" });
@@ -333,12 +333,12 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   // Restart after an error
 
-  /** Does nothing while the report of a fight's end is pending, because the reply to it continues the battle. */
+  /** The reply to a pending `Chapter_EndChapter` continues the battle. */
   override onBattleExceptional() {
     if (!this.isResetting && !RPCReq.isPending("Chapter_EndChapter")) this.setBattleResetting();
   }
 
-  /** Repeated until a reply arrives; further replies are ignored. */
+  /** Repeated until a reply arrives. */
   setBattleResetting() {
     this.cancelPending();
     this.isResetting = true;

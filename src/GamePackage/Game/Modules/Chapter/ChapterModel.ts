@@ -139,7 +139,7 @@ export class ChapterModel extends BaseModel {
     return !!t_Chapter[to] && t_Chapter[to].chapterPoint !== t_Chapter[from].chapterPoint;
   }
 
-  /** Seconds for which a boss that has won waits. */
+  /** Seconds. */
   get autoChallengeDelay() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.AutoChallengeBoss, true);
   }

@@ -32,8 +32,8 @@ declare global {
 export type SendRequest = Requests["Chat_SendMessage"]["request"];
 
 /**
- * A duel that the player shares. `model1` and `model2`: the fighters' careers. `hp` (the defender's at the start) and
- * the buffs are only given for a duel for a parked mount.
+ * `model1` and `model2`: the fighters' careers. `hp` (the defender's at the start) and the buffs are only given for a
+ * duel for a parked mount.
  */
 export interface SharedBattle {
   recordId: number | string;
@@ -116,7 +116,6 @@ export class ChatSending extends ChatHistory {
     return this.isSendChat;
   }
 
-  /** With `isResend` the undelivered message of this id is sent again unchanged. */
   sendMsg(
     playerId: number,
     chatType: ChatTypeI,

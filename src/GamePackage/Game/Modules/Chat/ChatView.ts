@@ -76,7 +76,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private pending: PendingShare = {};
   /** Whether the keyboard is open, or has only just closed. */
   private isTyping = false;
-  /** Whether the chat closes for another screen, not because the player closes it. */
+  /** Whether the chat closes for another screen. */
   private isInterrupted = false;
   /**
    * When the last touch began; `-Infinity` if it was on the input field, a button beside it or the emoji panel, which
@@ -503,7 +503,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.closeForWindow(view);
   }
 
-  /** A window that was already open, or hidden, is opened again. */
   view_restore(_event: string, name: string) {
     const view = ViewManager.getView(name);
     if (view) this.closeForWindow(view);

@@ -15,7 +15,7 @@ export interface Mention {
 export class Mentions {
   /** Those that the player hasn't seen, by channel and then by the key that `add` makes. */
   open: Record<number, Record<string, Mention>> = {};
-  /** Those that the player has seen, by the same key, so that they aren't added again. */
+  /** By the same key, so that they aren't added again. */
   seen: Partial<Record<string, boolean>> = {};
 
   private get file() {

@@ -26,7 +26,7 @@ declare global {
   }
 }
 
-/** Pixels between a bubble's edge and its text. */
+/** Of a bubble, in pixels. */
 const PADDING = { x: 18, y: 12 };
 /** Pixels by which a bubble's picture extends beyond the bubble's edge. */
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
@@ -157,7 +157,7 @@ export function showSystemMessage(row: Part<"Chat/com_chatNews">, message: ChatM
   row.height = height;
 }
 
-/** A loadout of skills or pets that somebody has shared. */
+/** A loadout of skills or pets. */
 export interface SharedPlan {
   /** By slot: 0 if it is empty, `undefined` if it is locked. */
   ids: number[];

@@ -14,7 +14,7 @@ import { MAIN_TYPES } from "./CollectionModel";
 import { bonusText, treasureIcon } from "./treasureTexts";
 
 const PLANS = [1, 2, 3] as const;
-/** One for each main type, and a last one that is reserved for a future type. */
+/** The last one is reserved for a future type. */
 const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;

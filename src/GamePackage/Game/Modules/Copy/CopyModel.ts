@@ -160,7 +160,6 @@ export class CopyModel extends BaseModel {
     RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
   }
 
-  /** A won fight is paid even if the connection is lost. */
   reqReward(won: Requests["Copy_GetReward"]["request"], then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.sendReliably("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
   }

@@ -19,7 +19,7 @@ test("a new player fights a computer opponent, and a won match is only reported 
   expect(client.text(PAGE, "btn_go.txt_posTimesNum")).toContain("10");
   await client.tap(PAGE, "list_robot.0.btn_fight");
   await client.screen("CrossQualifyingFightView");
-  // The model must report the fight as it began, as a positioning match, whatever `apply` says by the end.
+  // The model must report a positioning match, whatever `apply` says by the end.
   model().apply = [{ key: 2 }];
   await client.until(() => client.text().includes("定位赛得胜"), "the word", FIGHT_TIMEOUT);
   await waitForFightEnd();

@@ -141,10 +141,7 @@ export class CrossQualifyingModel extends BaseModel {
     return !this.apply && this.status === CrossQualifyingStatus.Apply;
   }
 
-  /**
-   * When players can sign up for the next stage, in ms since 1970. That is now if a sign-up has begun and the server
-   * hasn't announced it yet.
-   */
+  /** In ms since 1970. That is now if a sign-up has begun and the server hasn't announced it yet. */
   get nextApplyTime() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
     const times = this.statusTimestamp
@@ -229,7 +226,7 @@ export class CrossQualifyingModel extends BaseModel {
     return { wins, dan: Math.max(positions()[0].dan, matchDan) };
   }
 
-  // Sign-up, fights and challenges
+  // Requests
 
   reqApply() {
     RPCReq.send("CrossQualifying_Apply", { stage: this.curActIndex }, ({ applyStatus }) => {
@@ -315,10 +312,7 @@ export class CrossQualifyingModel extends BaseModel {
 /** Rank tiers that positioning matches can give, from the lowest. */
 const positions = () => Object.values(DynamicConfigData.t_CQPositioningMatch);
 
-/**
- * The server may send the next stage's sign-up times together with the last stage's start. Then the start is calculated
- * from the end of the sign-up.
- */
+/** The server may send the next stage's sign-up times together with the last stage's start. */
 function withOwnStart(times: StageTimes): StageTimes {
   const { startApplyTime, endApplyTime, startGameTime } = times;
   return startApplyTime > startGameTime ? { ...times, startGameTime: endApplyTime + GAME_DELAY_MS } : times;

@@ -244,7 +244,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.btn_fight.addClickListener(() => this.challenge(playerId));
   }
 
-  // Starting fights, signing up, buying challenges
+  // Buttons
 
   private fightAnybody() {
     if (this.model.apply) this.challenge();

@@ -65,10 +65,7 @@ export class DailyTaskModel extends BaseModel {
     Dispatcher.dispatchEvent("DailyTask_activeUpdate");
   }
 
-  /**
-   * Claims all finished tasks, no matter which one was tapped. After a video, the claim is resent until the server
-   * replies.
-   */
+  /** Claims all finished tasks, no matter which one was tapped. */
   reqGettReward(_taskId: number, isAdvert: number, then?: () => void) {
     if (this.isClaiming) return;
     const points = this.totalActiveValue();

@@ -91,8 +91,7 @@ export class DayBuyModel extends BaseModel {
   }
 
   /**
-   * The item chosen for each slot: its number, from 1, in the slot's list. A choice counts from the tap on, before the
-   * server replies.
+   * The item chosen for each slot: its number, from 1, in the slot's list. A choice counts before the server replies.
    */
   picksOf(id: number): readonly number[] {
     const choice = RPCReq.pendingBodies(CHOICE).findLast((order) => order.id === id);

@@ -127,7 +127,7 @@ export class DouyinModel extends BaseModel {
     });
   }
 
-  // Which rewards are offered or claimed
+  // Current state
 
   getIsOpen() {
     return isOpen(ModuleId.Douyin) && this.isOpen && this.taskData.status === 0;

@@ -55,7 +55,7 @@ export interface RewardGroup {
 
 const RUNNING = [TimeState.First, TimeState.Second];
 
-/** Twice a day, all guild members who have signed up fight the boss together. */
+/** All guild members who have signed up fight the boss together. */
 export class DreamlandBossModel extends BaseModel {
   applyStatus = false;
   applyCount = 0;
@@ -199,7 +199,7 @@ export class DreamlandBossModel extends BaseModel {
     return this.periods[this.isFirst() ? 0 : 1].openForeShowTime;
   }
 
-  /** Month, day and time at which the entrance opens. */
+  /** When the entrance opens. */
   getNextDateTime() {
     // Whole seconds, as in `getTimeState`: otherwise date and state would change at different moments at midnight.
     const now = 1000 * serverTime();

@@ -200,10 +200,7 @@ export class EquipModel extends BaseModel {
     return !worn || exactPower(piece, true) > exactPower(worn, true);
   }
 
-  /**
-   * If one of the pieces is better than the worn one, and `onSell` is given, asks the player whether to sell anyway. If
-   * none is better, `onSell` isn't called: the caller sells.
-   */
+  /** If no piece is better than the worn one, `onSell` isn't called: the caller sells. */
   checkEquipBetter(uuids: readonly string[], onSell?: () => void) {
     const hasBetter = uuids.some((uuid) => {
       const piece = this.equipData.get(uuid);
@@ -219,7 +216,7 @@ export class EquipModel extends BaseModel {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
-  /** Wears the waiting piece with this uuid; without `uuid`, the first with this code (`id`). */
+  /** Without `uuid`: the first waiting piece with this code (`id`). */
   reqWearByKind(type: number, id: number, uuid?: string) {
     RPCReq.send("Equip_EquipEquip", { type, id, uuid }, () => {
       this[type === WEAPONS ? "attId" : "defId"] = id;
@@ -358,7 +355,6 @@ export class EquipModel extends BaseModel {
   }
 }
 
-/** Lets the home screen show the experience and gold from the sale. */
 const showingGains = (onSold?: () => void) => (gains: Requests["Equip_EquipSell"]["reply"]) => {
   Dispatcher.dispatchEvent("MainUIView_getMoney", gains);
   onSold?.();

@@ -36,7 +36,7 @@ export function estimatePower(...args: EstimateArgs) {
   return Math.floor(worn) - Math.floor(bare);
 }
 
-/** Like `estimatePower`, but unrounded, so that rounding doesn't decide which of two pieces is better. */
+/** So that rounding doesn't decide which of two pieces is better. */
 export function exactPower(...args: EstimateArgs) {
   const { worn, bare } = powers(...args);
   return worn - bare;

@@ -32,7 +32,7 @@ export class FishingData {
     Object.assign(this, new FishingData(), { baitItemCode });
   }
 
-  /** Whether a fish was caught, so that a window with it will open. */
+  /** If so, a window with the fish will open. */
   get bGotFish() {
     const isWon = !this.isQte || this.qteResult !== FishingResult.FAIL;
     return this.id !== 0 && this.result !== FishingResult.FAIL && isWon;

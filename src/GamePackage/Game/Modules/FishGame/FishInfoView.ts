@@ -221,7 +221,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const homePlaceId = FishUtil.getWeightConfig(this.fishId)?.placeId;
     if (!fromName && FishUtil.getPlaceConfig(placeId)) return placeId;
     if (homePlaceId) return isOpen(homePlaceId) ? homePlaceId : 0;
-    // The fish of the fishing contest bite at every place, so use the last unlocked one.
+    // The fish of the fishing contest bite at every place.
     return Object.values(DynamicConfigData.t_FishPlace).findLast(({ id }) => isOpen(id))?.id ?? 0;
   }
 }

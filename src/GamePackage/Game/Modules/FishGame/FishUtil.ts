@@ -1,7 +1,7 @@
 import { ActivityType, DynamicConfigData, MathUtil, ModelManager, MoneyType } from "#game";
 
 export class FishUtil {
-  /** Players get this bait during the fishing contest. It expires at the contest's end. */
+  /** Expires at the end of the fishing contest. */
   static readonly freeActivityBaitId = 900003;
 
   static getPlaceConfig(placeId: number): Tables["t_FishPlace"] | undefined {

@@ -40,7 +40,7 @@ const MAX_HEARTS = 30;
 /** Since the last logout. */
 const MAX_DAYS_SHOWN = 30;
 
-/** Hearts have no list of their own: they are stored in the list of friends. */
+/** Hearts are stored in the list of friends. */
 const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].includes(kind);
 
 /** So that an update doesn't overwrite known values with nothing. */

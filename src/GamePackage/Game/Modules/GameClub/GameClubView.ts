@@ -217,7 +217,6 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     return button;
   }
 
-  /** Called when the player opens the club or one of its posts. */
   markShownNewsSeen() {
     if (this.tab === Tab.Tasks) this.saveDay(LAST_SEEN_KEY.tasks);
     if (this.tab === Tab.Activities)

@@ -161,7 +161,6 @@ export class GiftModel extends GiftOffers {
 
   // Buying
 
-  /** `left`: how many can still be bought. */
   buy(offer: Offer, left: number) {
     const { PlayerModel, RechargeModel } = ModelManager;
     const { activityType, id, cost = [], reward } = offer;
@@ -311,7 +310,7 @@ export class GiftModel extends GiftOffers {
     this.loginList.push(...this.getActList());
   }
 
-  /** Today's login popups of events and other features. */
+  /** Today's login popups. */
   getActList() {
     const running = ModelManager.ActivityModel.actData.flatMap(({ type }) => loginPopupOf(type) ?? []);
     return [...running, ...this.loginPopupSources.flatMap((source) => source())];

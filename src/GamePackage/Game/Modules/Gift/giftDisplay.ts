@@ -45,7 +45,7 @@ export function showWithoutAmount(cell: Part<"UIPublic/ItemCell">, entry: ResEnt
   itemCell.setNoAmount(true);
 }
 
-/** Items can be configured to hide their amount; `showsAllAmounts` shows it anyway. */
+/** Items can be configured to hide their amount. */
 export function fillContents(
   list: ListOf<"UIPublic/GiftLine">,
   rewards: readonly ResEntry[],

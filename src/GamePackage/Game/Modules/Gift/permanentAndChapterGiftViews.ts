@@ -6,7 +6,6 @@ import { giftPicture } from "./giftDisplay";
 
 const ENTRANCE = 0.2;
 
-/** The two notes are only for players in China. */
 export function showGiftBanner(
   ui: Record<"bgLoader" | "iconLoader", UILoader> & Record<"txt_time" | "txt_time2", UIObject>,
 ) {

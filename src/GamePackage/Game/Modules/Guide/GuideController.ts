@@ -44,7 +44,7 @@ export class GuideController extends Controller {
   private readonly early: GuideRequest[] = [];
 
   guide_open(_event: string, request: GuideRequest) {
-    // Until the home screen is built, requests wait: a guide that wasn't finished at the last logout continues first.
+    // A guide that wasn't finished at the last logout continues first.
     const home = ViewManager.getView("MainUIView");
     if (!home) return void this.early.push(request);
     if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));

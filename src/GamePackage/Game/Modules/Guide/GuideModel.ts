@@ -15,7 +15,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** A strong guide (one that blocks other taps) has begun or is continued. */
+    /** A strong guide has begun or is continued. */
     Guide_stepRecord: [guideName: string];
     MainUIView_SetPos: [position: number];
   }
@@ -59,10 +59,7 @@ export class GuideModel extends BaseModel {
   index = 0;
   /** Highest record index of the current step that was saved before this login; -1 if the step began later. */
   indexTop = 0;
-  /**
-   * When a step is resumed, records with a lower `level` are skipped. One above the level of the last checkpoint that
-   * the player has passed, or 1.
-   */
+  /** When a step is resumed, records with a lower `level` are skipped. */
   level = 1;
   /** They run one after another. Includes the current one. */
   guideGroup: string[] = [];

@@ -21,7 +21,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** The current record of a guide (a single action) is done. Ignored if `step` isn't the guide's current step. */
+    /** The current record of a guide is done. Ignored if `step` isn't the guide's current step. */
     guide_runNext: [step?: number | string, index?: number];
   }
 }
@@ -207,7 +207,7 @@ function resumeLevel(step: GuideStep, savedIndex: number) {
   return checkpoint ? (checkpoint.level ?? 1) + 1 : 1;
 }
 
-/** Sorted by when they run: at the start, when the window is found, at the end. */
+/** Sorted by when they run. */
 function commandsOf({ func, funcType }: GuideRecord) {
   const commands = parseList(func);
   return ["1", "2", "3"].map((slot): string | undefined => commands[parseList(funcType).lastIndexOf(slot)]);

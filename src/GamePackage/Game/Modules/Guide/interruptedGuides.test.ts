@@ -1,7 +1,4 @@
-/**
- * Strong guides, which block other taps, always end and never lock the player out, whatever goes wrong at one of their
- * taps.
- */
+/** Strong guides always end and never lock the player out, whatever goes wrong at one of their taps. */
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";

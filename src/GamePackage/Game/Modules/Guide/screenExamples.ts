@@ -14,7 +14,7 @@ const after = (taps: number): Examples["GuideView"] => ({
   },
 });
 
-/** A guide from later in the game, followed for this many taps. */
+/** A guide from later in the game. */
 const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
   async open(client) {
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;

@@ -1,4 +1,3 @@
-/** A player who follows the guides. */
 import { DynamicConfigData, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 

@@ -16,7 +16,7 @@ export enum GuildBoxType {
 type BoxInfo = Pushes["Guild_GuildBossBoxInfo"];
 type RankRow = Records["RankRow"];
 
-/** Seconds between two requests for a ticket that is due. */
+/** Seconds, while a ticket is due. */
 const REQUEST_INTERVAL = 5;
 
 /** The guild's trial, in which members win boxes for the whole guild. */

@@ -84,7 +84,7 @@ export class HeroRecommendModel extends BaseModel {
     requestSquad(1);
   }
 
-  // Today's likes, stored by place in the ranking, not by player
+  // Today's likes, by place in the ranking
 
   isLiked(heroId: number, place: number) {
     const { date, liked_indices } = this.records;

@@ -117,7 +117,7 @@ export class MagicEquipModel extends BaseModel {
     return EQUIP_SLOTS.flatMap((slot) => this.getWearEquipByType(slot) ?? []);
   }
 
-  /** A slot whose piece isn't in the bag of worn pieces counts as empty. */
+  /** When a piece is taken off, the bag of worn pieces changes before the slot does. */
   getWearEquipByType(slot: number) {
     const piece = this.wearEquip.get(slot);
     return piece && this.godEquipEquipedBag.getItemById(piece.wearItemId ?? 0) ? piece : undefined;

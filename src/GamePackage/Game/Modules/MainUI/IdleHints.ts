@@ -10,7 +10,7 @@ const UNGUIDED = [RecordType.MonsterCount, RecordType.ChapterPass];
 interface Situation {
   betterPieceWaits: boolean;
   task?: { id: number; recordType?: RecordType };
-  /** The running one. `pointsAtTask`: it is a hint that points at the task bar. */
+  /** The running one. */
   guide?: { name: string; pointsAtTask: boolean };
 }
 

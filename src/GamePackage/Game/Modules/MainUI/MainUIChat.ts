@@ -28,7 +28,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private board?: MainMsgBoard;
   private channel = ChatTypeI.World;
   private _showMsgData?: ChatMessage;
-  /** The last message of a burst. Shown when that is over. */
+  /** The last message of a burst. */
   private chatNewMsg?: ChatMessage;
 
   override _initOnce() {

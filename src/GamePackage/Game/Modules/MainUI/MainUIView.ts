@@ -51,7 +51,7 @@ declare global {
   interface EventNames {
     GuildActivity_OpenRemind: [activity: { activityId: number }];
     GuildActivity_EndRemind: [activity: { activityId: number }];
-    /** Test command for developers: "0" hides the buttons around the battle, any other number shows them. */
+    /** Test command: "0" hides the buttons around the battle, any other number shows them. */
     MainUI_ViewHideBtn: [value: string];
     MainUIView_Show: unknown;
     /** Closes the training panel, because it covers something that a guide points at. */
@@ -435,7 +435,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.openByName(ModuleId.DreamlandBoss.view);
   }
 
-  /** Test command, for screenshots of the battle. */
+  /** For screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {
     const isShown = Boolean(Number.parseInt(value, 10));
     this.ui.btn_openTest.visible = isShown;

@@ -115,7 +115,7 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   client.sandbox.setFaults({ slow: 800 }, 3000);
   await client.tap("ManorOtherView", robbed);
   await client.tap("PlantInfoView", "btn_steal");
-  // The theft has already begun, so the plant's details have no button to steal.
+  // The theft has already begun.
   await client.tap("ManorOtherView", robbed);
   await client.screen("PlantInfoView");
   expect(client.isSeen("PlantInfoView", "btn_steal")).toBe(false);

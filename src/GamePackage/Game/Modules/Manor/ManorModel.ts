@@ -54,7 +54,7 @@ export enum LandEffect {
   Hastened = 6,
 }
 
-/** `Number`: the limit of free manure. `Harvest`: a bonus on harvests. All other effects raise an attribute. */
+/** `Number`: the limit of free manure. Kinds that aren't listed here raise an attribute. */
 export enum BuildingEffect {
   Number = 1,
   Harvest = 2,

@@ -47,7 +47,6 @@ export class ManorView extends windowOf("Manor/ManorView") {
   protected readonly pause: number = 0.5;
   private beds: LandPlot[] = [];
   private isRunning = false;
-  /** What the player has already been told. */
   private announced = { level: 0, beds: 0 };
 
   override _initUI() {

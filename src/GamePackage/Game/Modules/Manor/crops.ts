@@ -1,4 +1,4 @@
-// Each kind of plant has four pictures, from sprouts (1) to ripe (4).
+// Each kind of plant has four pictures.
 import { DynamicConfigData, serverTime } from "#game";
 
 export const SPROUTS = 1;

@@ -31,7 +31,7 @@ type Land = Records["ManorLandRecord"];
 const held = (code: number) => Number(ItemsUtil.spendableAmount({ type: GameResType.Item, code }));
 const constants = () => DynamicConfigData.t_ManorConst[0];
 
-/** The cell isn't clickable, because the element around it takes the taps. */
+/** The element around the cell takes the taps. */
 function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
   const cell = BindManager.bindItemCell(view);
   cell.setEntry(itemEntry(code, held(code)));

@@ -109,7 +109,7 @@ export class MineModel extends DiggingModel {
     return this.pendingToolUses.filter((toolUse) => toolUse.tool === tool).length;
   }
 
-  /** The visible ground as it will be when all tools that the player has used so far have taken effect. */
+  /** With the effects of all tools that the player has used so far. */
   get predictedGround() {
     return [...this.pendingToolUses, ...this.queuedTaps].reduce<Ground>((ground, { cell, tool }) => {
       const place = this.placeOf(cell);

@@ -1,2 +1,2 @@
-/** Metres from which everybody can dig automatically, also without the privilege card. */
+/** Metres from which automatic digging doesn't need the privilege card. */
 export const AUTO_MINING_DEPTH = 10_000;

@@ -30,7 +30,7 @@ export async function blast(client: ClientDriver, tool: MineItemType) {
   if (step) await useTool(client, step);
 }
 
-/** Towards prizes, with the shovel unless other tools are allowed. */
+/** Towards prizes. */
 export async function digWithFinger(client: ClientDriver, steps: number, tools: MineItemType[] = [SHOVEL]) {
   for (let step = 0; step < steps; step++) {
     for (const { place, slot } of openSlots(ModelManager.MineModel.grids))

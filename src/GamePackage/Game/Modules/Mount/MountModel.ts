@@ -142,7 +142,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }
 
-  /** Level 0 has no table row, so it uses that of level 1. */
+  /** Level 0 has no table row. */
   get tamingAttempt() {
     return DynamicConfigData.t_MountInfusion[this.infusionLevel || 1];
   }

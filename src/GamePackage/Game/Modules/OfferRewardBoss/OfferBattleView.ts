@@ -30,7 +30,7 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
   }
 
   protected override leave() {
-    // The fight is over and being reported: leave without a question.
+    // The result is already being reported.
     if (this.paramObj instanceof BattleOfferCopy && this.paramObj.isFinished) return super.leave();
     Alert.show({
       about: this,

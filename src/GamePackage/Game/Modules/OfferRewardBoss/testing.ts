@@ -5,7 +5,7 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 export const skipToTimeOfDay = (client: ClientDriver, secondOfDay: number) =>
   client.skip((secondOfDay - ModelManager.ServerTimeModel.getTodaySeconds() + DAY) % DAY);
 
-/** Skips to noon. `chapter`: by default the first with the boss. */
+/** `chapter`: by default the first with the boss. */
 export async function unlockOfferBoss(client: ClientDriver, chapter = 63) {
   await client.command("Chapters", chapter);
   await skipToTimeOfDay(client, 12 * HOUR);

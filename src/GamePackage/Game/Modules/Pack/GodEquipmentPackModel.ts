@@ -17,14 +17,13 @@ export class GodEquipmentPackModel extends PackBaseModel {
 
   override increateItem(item: ItemBase, reason?: UpdateCode) {
     const change = super.increateItem(item, reason);
-    // Don't offer what the player has just taken off.
     const isTakenOff = reason === UpdateCode.GodEquip_Wear || reason === UpdateCode.GodEquip_UnWear;
     const isNews = !isTakenOff && !isDisposing();
     if (isNews && ModuleUtil.isOpen(ModuleId.GodEquip.id)) this.offer(holeOf(item), reason);
     return change;
   }
 
-  /** Summons give many pieces, so of those only better ones that can be worn are offered. */
+  /** Summons give many pieces, so of those only advised ones are offered. */
   private offer(candidate: GodEquipHole, reason?: UpdateCode) {
     const isSummoning = ViewManager.isShow("SummonMainView");
     const isResult = reason === UpdateCode.Summon_Summon || reason === UpdateCode.Summon_AdvertSummon;

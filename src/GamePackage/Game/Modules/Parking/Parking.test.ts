@@ -21,7 +21,7 @@ async function openYard() {
 
 beforeAll(openYard);
 
-/** If there is none, waits for a guest to leave, a day at most. */
+/** If there is none, waits for a guest to leave. */
 async function freePlace() {
   const find = () =>
     ([1, 2, 3, 4] as const).find((pos) => client.find(VIEW, `mapComp.cell${pos}`).pageOf("state") === "free");

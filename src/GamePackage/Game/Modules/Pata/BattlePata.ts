@@ -66,7 +66,7 @@ export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
     return ModelManager.PataModel.isPlaceOpen(HERO_PLACES.length + slot);
   }
 
-  /** Looks who is missing in the scene: the id that this method gets is the player's career id for all heroes. */
+  /** Ignores the id that it gets: it is the player's career id for all heroes. */
   override onHeroDead() {
     const survivors = this.battleObj.battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId);
     this.deadHero = this.squad.filter((id) => id !== NOBODY && !survivors.includes(id));

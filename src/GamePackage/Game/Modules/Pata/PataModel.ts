@@ -20,10 +20,7 @@ export type Squad = Record<number, Records["TowerPlace"]>;
 
 export const HERO_PLACES = [1, 2, 3];
 
-/**
- * Above a floor that depends on the day (`t_PataLonely`), each further floor multiplies the monsters' attack and HP by
- * these factors.
- */
+/** For monsters above a floor that depends on the day (`t_PataLonely`). */
 const FACTORS_PER_FLOOR = { attack: 1.08, hp: 1.1 };
 /** From this floor on, the red dots aren't checked after a fight. */
 const RED_DOT_FLOORS = 10;

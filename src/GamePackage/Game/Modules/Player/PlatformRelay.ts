@@ -31,7 +31,7 @@ export class PlatformRelay extends Controller {
     if (mark) RPCReq.sendNow("Player_ViewAdvert", { id: String(mark.adId), type: OFFERED }, ignored);
   }
 
-  /** Sent reliably: the connection may have died while the player was in the other app. */
+  /** The connection may have died while the player was in the other app. */
   Player_WeChatShare() {
     RPCReq.sendReliably("Player_WeChatShare", {});
   }

@@ -19,7 +19,7 @@ declare global {
     Appearance_UpdateView: [kind?: AppearanceType];
   }
   interface RedDots {
-    /** Red dots of outfits, by id, and of kinds of appearance. */
+    /** Of outfits, by id, and of kinds of appearance. */
     [look: `V_Fashion_${number}` | `V_Fashion_ACTIVE_${number}`]: true;
   }
 }

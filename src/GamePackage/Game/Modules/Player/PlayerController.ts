@@ -27,7 +27,7 @@ import { LoadingPHPUtil, PHPUtil } from "#net";
 
 declare global {
   interface EventNames {
-    /** Amounts of the player's currencies have changed. `changed`: their types; `updateCode`: the reason. */
+    /** `changed`: the currencies' types. `updateCode`: the reason. */
     money_change: [changed: Record<number, boolean>, updateCode?: number];
     player_updateRoleInfo: [
       role: { level: number; exp: number | string; beforeLevel: number; isUpgrade: boolean },
@@ -46,7 +46,7 @@ enum RewardDisplay {
 
 /** Notices of this type are shown as toasts. */
 const FADING_TIP = 1;
-/** The notice about a new hero isn't shown while `HeroShowView` presents the hero. */
+/** Not shown while `HeroShowView` presents the new hero. */
 const NEW_ROLE_TIP = 1;
 /** Seconds. If the notice arrives again meanwhile, the time starts anew. */
 const ALERT_DELAY = 1;

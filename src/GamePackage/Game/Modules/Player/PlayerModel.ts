@@ -238,7 +238,7 @@ export class PlayerModel extends PlayerAppearances {
     RPCReq.sendOrder("Player_SetFirstName", { name, sex }, onReply, onRefused);
   }
 
-  /** From the player's platform account. */
+  /** The server may keep the player's current name. */
   reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
     RPCReq.sendNow("Player_SetPlayerInfo", { name, head }, (reply) => {
       const username = reply.name ?? name;

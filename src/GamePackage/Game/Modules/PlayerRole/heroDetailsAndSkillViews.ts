@@ -46,7 +46,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
   }
 }
 
-/** Skills of stages that the hero hasn't reached are grey. */
+/** A hero's own skill at all stages. */
 export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -40,7 +40,7 @@ export const RankServerType = {
 /** Seconds. The server's clock may be slightly late. */
 const MIDNIGHT_MARGIN = 2;
 
-/** Only patch scripts use the static functions. */
+/** The static functions are for patch scripts. */
 export class RankModel extends BaseModel {
   static readonly getSpineName = PlayerFigure.getSpineName;
   static readonly getAppearanceId = PlayerFigure.getAppearanceId;

@@ -125,8 +125,6 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (left <= 0) ModelManager.ActivityModel.closeEventWindows(this.type);
   }
 
-  // Ranking
-
   private get board() {
     return boardOf(this.type).rankType as RankType;
   }

@@ -21,7 +21,7 @@ declare global {
     RankTaskView_update: [];
   }
   interface RedDots {
-    /** Red dots of a race, by its activity type. */
+    /** Of a race, by its activity type. */
     [round: `RoundReward_${number}`]: true;
     [pack: `RankGift_free${number}`]: true;
     [task: `RankTask_reward_${number}`]: true;
@@ -56,7 +56,7 @@ export class RankActivityModel extends BaseModel {
     [...TASK_GROUPS].map(([type, taskGroup]) => [type, new TaskProgress(taskGroup, () => {})]),
   );
 
-  /** As last shown; 0: not ranked. */
+  /** 0: not ranked. */
   private readonly shownRanks = new Map<ActivityType, number>();
 
   Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
@@ -73,7 +73,7 @@ export class RankActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("ChapterGiftView_update");
   }
 
-  /** Unclaimed rewards are sent by mail, so nothing is left to claim here. */
+  /** Unclaimed rewards are sent by mail. */
   close_ActivityView(_event: string, _view: null, type: ActivityType) {
     if (!this.taskData[type]) return;
     delete this.taskData[type];

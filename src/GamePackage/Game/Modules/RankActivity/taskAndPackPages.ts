@@ -61,7 +61,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
     roundReward.setPages({ statusCtrl: model.roundStateOf(type) });
   }
 
-  /** The fishing contest has a text of its own, because it only has tasks at weekends. */
+  /** The fishing contest only has tasks at weekends. */
   private drawEmpty(isEmpty: boolean) {
     const { txt_noData } = this.ui;
     const isFishing = this.type === FishGameRank;

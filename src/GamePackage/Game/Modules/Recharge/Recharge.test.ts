@@ -140,7 +140,7 @@ describe("purchases in a build without a platform", () => {
 });
 
 describe("purchases through a platform", () => {
-  /** Simulates its SDK. The returned function lists the orders that the SDK was asked to charge. */
+  /** Simulates its SDK. */
   function platform() {
     const sdkCalls = sdks.page();
     set(globals, { __SDK_LOGIN__: true });

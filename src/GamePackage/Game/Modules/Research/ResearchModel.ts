@@ -80,7 +80,7 @@ export class ResearchModel extends BaseModel {
   private isWantedAfterPause = false;
   private followUps: (() => void)[] = [];
 
-  // From the server
+  // Events and requests
 
   loginPlayerDataShare({ research }: Records["PlayerBaseData"]) {
     this.setLoginData(research);

@@ -99,8 +99,6 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     if (row >= 0) this.ui.rankList.scrollToView(row, true);
   }
 
-  // Ranking
-
   private drawOwn() {
     const { model } = this;
     const { own } = this.ui;

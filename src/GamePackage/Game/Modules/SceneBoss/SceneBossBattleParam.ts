@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Seconds between two damage reports, and from the last hero's defeat until the result opens. */
+/** Seconds. */
 const [REPORT_INTERVAL, RESULT_DELAY] = [0.05, 0.5];
 
 /** The server keeps the boss's HP; the client only reports damage. */

@@ -37,7 +37,7 @@ export class SceneBossSceneModel extends BaseModel {
     const onReply = ({ bossInfos = {}, playerInfos = [] }: Requests["SceneBoss_EnterScene"]["reply"]) => {
       if (this.entering !== request) return;
       this.enterSceneId = request.sceneId;
-      // The player has closed the map before the reply: leave the valley again.
+      // The player has closed the map before the reply.
       if (!this.playerView) return this.requestExitScene();
       this.syncBossHps.clear();
       ModelManager.ChatModel.clearSceneBossChat();

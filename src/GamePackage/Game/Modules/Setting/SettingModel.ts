@@ -19,7 +19,7 @@ export enum SoundKind {
   Effects = 2,
 }
 
-/** Stored on the device, shared by all accounts. Optional settings may be missing there. */
+/** Stored on the device, shared by all accounts. */
 export interface GameSetting {
   /** 0 evening, 1 morning. No screen changes with it yet, and reading the stored settings resets it to 1. */
   scene: number;
@@ -122,7 +122,7 @@ export class SettingModel extends BaseModel {
     RedManager.updateValue("V_MAINUIROLE", false);
   }
 
-  /** Once per account, if the current mode is 0 (evening). @published */
+  /** @published */
   openSceneSetting() {
     const { userid } = ModelManager.PlayerModel;
     if (ModelManager.GuideModel.IsGuiding()) return;

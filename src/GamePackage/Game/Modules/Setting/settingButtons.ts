@@ -70,7 +70,7 @@ export function bindHeadRefresh(button: UIObject) {
   });
 }
 
-/** For support: ten taps open the console. */
+/** For support. */
 export function bindHiddenConsole(spot: UIObject) {
   let taps = 0;
   spot.addClickListener(() => {

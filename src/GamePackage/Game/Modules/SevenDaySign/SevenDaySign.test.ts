@@ -9,7 +9,6 @@ test("each day of the seven-day sign-in is signed automatically, and then the ev
   const coupons = client.money("Coupon");
   await client.command("Activity", ActivityType.SevenDaySign, 2);
   await client.until(isOpen);
-  // The tap signs in at once, and leaves the window open.
   await client.tap("SevenDaySignView", "btn_sure");
   expect([ModelManager.SevenDaySignModel.status, isOpen()]).toEqual([true, true]);
   await expect(client.request("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");

@@ -13,7 +13,7 @@ import { KitEvent } from "#uikit";
 import { careerSkill } from "../Battle/Skill/Panel/HeroSkillState";
 import type { Delays } from "./SkillEquipModel";
 
-/** Names a loadout; also used by other features. `callBack` only gets a valid name. */
+/** Also used by other features. `callBack` only gets a valid name. */
 export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameView") {
   declare _args: { callBack: (name: string) => void; limitNum?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -82,7 +82,6 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
     this.ui.btn_2.addClickListener(() => this.save());
   }
 
-  /** Keys from 1 are the loadout's slots. */
   private skillAt(key: number) {
     const { SkillEquipModel: model, PlayerModel } = ModelManager;
     if (key === 0) return careerSkill(PlayerModel.getCareerId())?.skillId;

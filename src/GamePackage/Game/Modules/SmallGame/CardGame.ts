@@ -1,4 +1,4 @@
-/** A taken card: its slot on the table, and its picture. */
+/** A card that was taken from `slot`. */
 export interface Card {
   slot: number;
   kind: number;

@@ -8,10 +8,7 @@ import { smallGameOf } from "./SmallGameWindow";
 
 /** The hand: centre of its first card, and the distance between cards. */
 const TRAY = { x: 62, y: 709, step: 99.4 };
-/**
- * Seconds: a card's flight; the pause before three equal cards burst; the burst; after a loss, from the shaking of the
- * cards until the window closes.
- */
+/** Seconds. `rest`: before three equal cards burst. `lost`: from the shaking of the cards until the window closes. */
 const TIME = { fly: 0.3, rest: 0.1, burst: 0.26, lost: 0.7 };
 /** Shuffling: seconds to move into a ring and to stay there; centre and radius of the ring. */
 const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };

@@ -10,7 +10,7 @@ const TILE = 160;
 const TILES = 20;
 /** Seconds for each attempt. */
 const LIMIT = 120;
-/** Seconds: to turn a tile, for the water to flow to the next tile, and for the boat to sail over one. */
+/** Seconds per tile. */
 const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
 
 /** The river puzzle. `YuData` has the rules. */
@@ -169,7 +169,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 }
 
-/** Ground and river of special tiles. All others are ordinary river tiles. */
+/** All other tiles are ordinary river tiles. */
 const TILE_PICTURES: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.Empty]: ["meadow"],
   [_blockType.Mountain]: ["mountain"],

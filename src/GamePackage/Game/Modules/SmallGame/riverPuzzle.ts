@@ -62,10 +62,7 @@ function beside(index: number, side: _blockDirection) {
   return column < COLUMNS - 1 ? index + 1 : undefined;
 }
 
-/**
- * Rules of the river puzzle, without its display: the player turns tiles until the water flows from the spring to the
- * sea.
- */
+/** The rules: the player turns tiles until the water flows from the spring to the sea. */
 export class YuData {
   blockList: Block[] = [];
   /** The tiles that the water reaches after the spring, in order. */

@@ -11,7 +11,6 @@ const cards = startEvent(ActivityType.SmallGame2);
 
 const river = startEvent(ActivityType.SmallGame1);
 
-/** From the level selection, as players do. */
 const start = (game: typeof cards) => async (client: ClientDriver) => {
   await client.open("SGameEnterView", game.args());
   await client.tap("SGameEnterView", "btn_chanllenge");

@@ -62,10 +62,7 @@ export class SpeedPrivilegeView extends VideoOfferWindowBase {
     else if (!RPCReq.isPending("Activity_SpeedPrivilege_GetSpeedUp", {})) callback();
   }
 
-  /**
-   * Does nothing if the speed-up is already running: when no video is played, two quick taps on the button call this
-   * twice.
-   */
+  /** When no video is played, two quick taps on the button call this twice. */
   private readonly speedUp = () => {
     const { SpeedPrivilegeModel } = ModelManager;
     if (!SpeedPrivilegeModel.isSpeedOn())

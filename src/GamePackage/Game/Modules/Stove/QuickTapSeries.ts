@@ -1,7 +1,7 @@
 import { Clock, type Point } from "#engine";
 import { UIRoot } from "#uikit";
 
-/** Taps within this distance of each other count as taps on the same place. In design units. */
+/** Maximum distance between taps, in design units. */
 const SAME_PLACE = 50;
 /** After a pause of this many seconds, taps begin a new series. */
 const PAUSE = 0.6;
@@ -17,7 +17,7 @@ const IGNORE_SECONDS = { elsewhere: 0.4, samePlace: 2 };
  */
 export class QuickTapSeries {
   private lastAt = Number.NEGATIVE_INFINITY;
-  /** Tapped in the current series. There may be several places, because some players use two thumbs. */
+  /** Tapped in the current series. Some players use two thumbs. */
   private places: Point[] = [];
 
   addTap() {

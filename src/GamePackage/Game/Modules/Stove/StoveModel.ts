@@ -166,7 +166,7 @@ export class StoveModel extends BaseModel {
   /** The upgrade may have ended while the player was confirming. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     if (this.secondsLeft === 0) return;
-    // Further taps are ignored while the request is pending, even if they pay another amount.
+    // Further taps are held back while the request is pending, even if they pay another amount.
     RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) =>
       ModelManager.EquipModel.UpdateFurnaceData(furnace),
     );

@@ -42,12 +42,9 @@ function stored() {
 
 /** Fails if a piece disappears from the sandbox that the player hasn't agreed to lose. */
 class Ledger {
-  /** Uuids of what the player has agreed to sell or break down. */
+  /** What the player has agreed to sell or break down. */
   readonly givenUp = new Set<Piece["uuid"]>();
-  /**
-   * Uuids of pieces that automatic refining has made in batches, and that were never worn. The filter may only sell
-   * these.
-   */
+  /** Made in batches by automatic refining, and never worn. The filter may only sell these. */
   private readonly ofBatches = new Set<string>();
   soldByFilter = 0;
   brokenDown = 0;

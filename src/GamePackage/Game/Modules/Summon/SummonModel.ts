@@ -266,7 +266,7 @@ export class SummonModel extends BaseModel {
     txt_num2.text = MathUtil.toMoneyStr(tickets.amount);
   }
 
-  /** Whether no confirmation is needed: no money is spent, or the player has disabled it for today. */
+  /** Whether no confirmation is needed. */
   checkItemEnouth({ des }: CostInfo, keySuffix: string | number) {
     return des === "" || !Alert.shouldTodayAlert(questionKey(keySuffix));
   }

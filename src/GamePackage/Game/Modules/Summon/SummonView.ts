@@ -34,7 +34,7 @@ import {
   videoKey,
 } from "./summonKindsAndBatches";
 
-/** The skeleton in front of the background, and its looping animations from back to front. */
+/** In front of the background. `loops`: from back to front. */
 const ANIMATIONS = {
   [SummonType.Skill]: { skeleton: "p7_zhaohuan", loops: ["zhaohuan_fashu"] },
   [SummonType.Pet]: { skeleton: "p7_zhaohuantongban", loops: ["daiji_down", "diaji_up"] },
@@ -128,7 +128,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.updateCost();
   }
 
-  /** Taps are ignored while the summon for the last video is pending, because another video would give nothing. */
+  /** While the summon for the last video is pending, another video would give nothing. */
   private videoClick() {
     const { SummonModel, GiftModel, PrivilegeModel } = ModelManager;
     const type = this.curType;

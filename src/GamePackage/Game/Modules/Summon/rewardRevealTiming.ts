@@ -5,10 +5,7 @@ import { ItemConfiger, ModelManager, type ResEntry } from "#game";
  * together.
  */
 const TIME = { pause: 0.5, step: 0.01, all: 0.05 };
-/**
- * Minimum quality with a glow. A reward is rare if its quality is higher, or if it has this quality and is the player's
- * first of its kind.
- */
+/** Minimum quality with a glow. */
 export const SHINING_QUALITY = 4;
 
 /** `at`: when it appears, in seconds. */
@@ -25,7 +22,7 @@ export interface RevealedReward {
  */
 const NEXT_BATCH_INDEX = 20;
 
-/** Also marks the rewards as known, so that they aren't new the next time. */
+/** Also marks the rewards as known. */
 export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
   const { PackModel } = ModelManager;
   const step = Math.min(TIME.step, TIME.all / rewards.length);

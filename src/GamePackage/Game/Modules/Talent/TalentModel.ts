@@ -8,7 +8,7 @@ declare global {
     TalentModel: TalentModel;
   }
   interface RedDots {
-    /** Red dots of each tree of talents, and of each talent in it. */
+    /** Of each tree of talents, and of each talent in it. */
     [talent: `V_Talent_upgrade_${number}` | `V_Talent_upgrade_${number}_${number}`]: true;
   }
 }

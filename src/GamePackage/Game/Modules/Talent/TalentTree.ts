@@ -34,7 +34,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
   declare private model: TalentBaseModel;
   private scenes: Record<Tree, string> = { 1: "", 2: "" };
 
-  /** `model`: the player's talents or the guild's. `scenes`: background pictures of the two trees. */
+  /** `model`: the player's talents or the guild's. `scenes`: background pictures. */
   setData(model: TalentBaseModel, help: string, scenes: Record<Tree, string>) {
     const { btn_tab1, btn_tab2, btn_help, btnPanel } = this.ui;
     const { btn_upgrade, btn_reset } = btnPanel.ui;

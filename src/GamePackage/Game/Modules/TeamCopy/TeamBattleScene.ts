@@ -275,7 +275,7 @@ export class TeamBattleScene extends BattleScene {
     });
   }
 
-  /** A monster got through. The model has already reduced the defence. */
+  /** The model has already reduced the defence. */
   TeamCopy_Monster_CutDefense() {
     const [left] = ModelManager.TeamCopyModel.getDefenseInfo();
     if (left <= 0 && !this.battleUtil.isGameEnd) this.lose(BattleLoseType.TimeOver);

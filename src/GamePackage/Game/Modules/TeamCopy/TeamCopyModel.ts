@@ -42,7 +42,7 @@ export class TeamCopyModel extends BaseModel {
   hasLeft = false;
   /** The same for all three players. */
   randomNums: readonly number[] = [];
-  /** Players and level of the running fight. Stored, because the team may change meanwhile. */
+  /** Kept, because the team may change during the fight. */
   fighters: readonly (Member | undefined)[] = [];
   private fightLevel = 1;
 

@@ -37,9 +37,9 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private isOver = false;
   /** Since the search for teammates began, from 1; 0 if there is no search. */
   private matchingSeconds = 0;
-  /** Members as last drawn; `undefined` before the first time. */
+  /** As last drawn; `undefined` before the first time. */
   private shown?: readonly (Member | undefined)[];
-  /** By place, to find out what has changed. */
+  /** By place. */
   private readonly drawnAppearances: string[] = [];
 
   override _initUI() {
@@ -117,7 +117,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (this.shown && member && !before) place.play("comes");
     if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
     const appearance = JSON.stringify([member?.miniPlayer, member?.pet]);
-    // Only if it has changed; otherwise all figures would flicker with every update.
+    // Otherwise all figures would flicker with every update.
     if (appearance !== this.drawnAppearances[at]) {
       const { roleModel, petModel } = place.ui;
       drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE_SCALES.own : FIGURE_SCALES.mate);

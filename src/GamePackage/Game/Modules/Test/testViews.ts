@@ -1,4 +1,4 @@
-// Small test windows for developers. `GMView` lists most of them.
+// `GMView` lists most of these windows.
 import { LayerDepth, type SpineObj, ViewManager } from "#core";
 import {
   addSkeleton,

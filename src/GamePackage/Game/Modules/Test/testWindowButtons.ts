@@ -26,7 +26,7 @@ const GIVEN_ITEM_TYPES = [
   ItemType.Skill,
   ItemType.Pet,
 ];
-/** The button also sends these commands. One with a `view` is only sent if that view exists. */
+/** Commands with a `view` are only sent if that view exists. */
 const _oneKeyAction = [
   { type: TestType.Task, params: [267] },
   { type: TestType.Chapters, params: [999] },
@@ -40,7 +40,7 @@ function command(type: TestType, first: number, second: number, third: number, t
 const addItem = (code: number, amount: number) =>
   command(TestType.AddRas, GameResType.Item, code, amount, "0");
 
-/** Only if the game has this file. After that the player can leave any duel. */
+/** After a replay, the player can leave any duel. */
 function replay(file: string) {
   if (!AssetUtil.addressOf(file)) return showNotOpenYet();
   const play = (record: string) => {

@@ -27,7 +27,7 @@ declare global {
     TreasureBasinView_updateRotation: [draw: Draw];
   }
   interface RedDots {
-    /** Red dot of the treasure basin, lit while draws are left; by activity type. */
+    /** Of the treasure basin, lit while draws are left. */
     [activity: `V_ACTIVITY_${number}_all`]: true;
   }
 }

@@ -27,7 +27,7 @@ export interface DenScene {
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
-  /** The tool used on a brick or on dug ground. Not set if the player tapped a prize or an animal. */
+  /** Not set if the player tapped a prize or an animal. */
   tool?: MineItemType;
   /** Animals that the tool has beaten. `pos` is their place, counted from 1. */
   beaten?: readonly { pos: number; id: number }[];

@@ -41,8 +41,7 @@ const MIN_STEPS = 4;
 const UNROLLING = 0.4;
 /**
  * Two cords close the premium track and meet at its lock. `top`: distance of their upper ends from the track's top;
- * `reach`: half the distance between these ends; `lock`: how much higher the lock begins than the roll at the scroll's
- * lower end.
+ * `reach`: half the distance between these ends; `lock`: how much higher the lock begins than the roll.
  */
 const CORDS = { top: 40, reach: 113, lock: 10 };
 /** Of the lock. */
@@ -74,7 +73,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.shown = shown;
     const { rewardList, btn_lock } = this.ui;
     const { steps, pass, reached, extra } = shown;
-    // Less progress than before means that a new period of the pass has begun, so the scroll unrolls from the start.
+    // When a new period of the pass begins, progress starts over.
     if (reached < this.reached) this.rollUp();
     this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;

@@ -90,7 +90,7 @@ export class WarOrderActivityModel extends BaseActModel {
   /** The player's progress in the unit of the thresholds, such as chapters. */
   getBaseLv() {
     const { ChapterMaxId } = ModelManager.ChapterModel;
-    // Once all chapters are won, `ChapterMaxId` has no table row: then the last chapter counts.
+    // Once all chapters are won, `ChapterMaxId` has no table row.
     return DynamicConfigData.t_Chapter[ChapterMaxId] ? ChapterMaxId : Math.max(0, ChapterMaxId - 1);
   }
 

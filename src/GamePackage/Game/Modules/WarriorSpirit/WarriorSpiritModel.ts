@@ -214,7 +214,6 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.qualityUidDic.get(quality) ?? [];
   }
 
-  /** Highest level first, whatever the quality. */
   sortLvUidList(uids: readonly string[]) {
     return this.recordsOf(uids)
       .sort((a, b) => b.lv - a.lv || b.id - a.id)

@@ -56,7 +56,6 @@ export function fillSpiritList(
   });
 }
 
-/** They filter a list of spirits by tag. The first shows all. */
 export class TagTabs {
   tagId = ALL_TAGS;
   private readonly tags = [ALL_TAGS, ...ModelManager.WarriorSpiritModel.getTagConfigList()];

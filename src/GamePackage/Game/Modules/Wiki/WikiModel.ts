@@ -65,7 +65,6 @@ export class WikiModel extends BaseModel {
       : ModelManager.PetModel.getPetLevel(id);
   }
 
-  /** Level of the weakest member; -1 for an empty set. */
   getWikiLevelUpMax(type: WikiType, members: readonly number[]) {
     return members.length > 0 ? Math.min(...members.map((id) => this.levelOfMember(type, id))) : -1;
   }

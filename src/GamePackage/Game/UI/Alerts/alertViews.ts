@@ -44,8 +44,7 @@ class AlertWithContent extends AlertBase {
   }
 }
 
-/** Between the hint and the price or button below it. */
-const HINT_GAP = 16;
+const GAP_BELOW_HINT = 16;
 
 export class AlertViewCost extends withDesign(AlertWithContent, "UIPublic_Window/AlertViewCost") {
   override _initUI() {
@@ -55,7 +54,7 @@ export class AlertViewCost extends withDesign(AlertWithContent, "UIPublic_Window
     costBar.visible = needCostBar;
     if (needCostBar) BindManager.bindCostBar(costBar).setData(cost, noHasNum, onlyHasNum);
     txt_hint.text = hintEx;
-    txt_hint.y = (needCostBar ? costBar : okBtn).top - (hintEx ? txt_hint.height + HINT_GAP : 0);
+    txt_hint.y = (needCostBar ? costBar : okBtn).top - (hintEx ? txt_hint.height + GAP_BELOW_HINT : 0);
     super._initUI();
   }
 

@@ -33,7 +33,7 @@ export class ChatTextCell {
     );
   }
 
-  /** `text` is as it was sent. `before` is markup put in front of it, such as the sender's name. */
+  /** `text` is as it was sent. `before` is markup, such as the sender's name. */
   setText(text: string, source?: ChatSource | false, before = "") {
     if (!text) return;
     const { markup, links } = readChatText(text, source || undefined, {

@@ -7,7 +7,7 @@ import { showPicture, TapTag } from "./Widget";
 
 type Kind = ResEntry["type"];
 
-/** The icon of any currency or item, not only of costs. */
+/** Of any currency or item. */
 export class CostIcon {
   constructor(readonly view: UILoader) {}
 

@@ -8,7 +8,7 @@ const RETURN_SECONDS = 0.3;
 /** Degrees. The picture is drawn pointing up. */
 const THUMB_TURN = 90;
 
-/** Jumps to where the player touches, and reports the direction in which it is pushed. */
+/** Jumps to where the player touches. */
 export class JoystickModule extends EventEmitter {
   /** With the angle in degrees: 0 is right, 90 is down. */
   static readonly JoystickMoving = "JoystickMoving";

@@ -25,7 +25,7 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   setData(min: number, max: number, amount: number) {
     Object.assign(this, { min, max });
     const slider = this.ui.slider_num;
-    // If there is only one number to choose, the slider is full and can't be moved.
+    // If there is only one number to choose, the slider is full.
     slider.min = min === max ? max - 1 : min;
     slider.max = max;
     slider.touchable = min !== max;

@@ -7,7 +7,7 @@ import { type ChatSource, readChatText } from "./chatMarkup";
 
 playing("fresh");
 
-/** What a player sees: words, pictures as their URL, and links with their target. */
+/** Words, pictures as their URL, and links with their target. */
 function seen(text: string, source?: ChatSource) {
   const { markup, links } = readChatText(text, source);
   return parseMarkup(markup, defaultStyle, { elements: true }).map(({ text, image, link }) => {

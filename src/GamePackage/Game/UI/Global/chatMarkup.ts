@@ -104,9 +104,9 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
 };
 
 /**
- * Converts a text, as it was sent, to markup. Everything except its links and emojis is escaped. Players can only
- * mention others; links are only allowed in the server's texts, which have a `contentId`. In the markup, a link is its
- * number in the returned list, counted from 1.
+ * `text` is as it was sent: everything except its links and emojis is escaped. Players can only mention others; links
+ * are only allowed in the server's texts, which have a `contentId`. In the markup, a link is its number in the returned
+ * list, counted from 1.
  */
 export function readChatText(text: string, source: ChatSource = {}, style: ChatTextStyle = {}) {
   const { colorType = 0, hasSmallEmojis } = style;

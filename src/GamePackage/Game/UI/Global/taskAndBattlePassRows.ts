@@ -20,7 +20,7 @@ interface ShownTask {
   claim(): void;
   /** Opens the screen where the task can be done. */
   go?(): void;
-  /** Text of the button for `go`; 前往 by default. */
+  /** 前往 by default. */
   goTitle?: string;
   /**
    * Plays the video that the player must watch before claiming the reward. A video button then replaces the claim
@@ -33,7 +33,7 @@ interface ShownTask {
 
 /** Between the parts of a row, in UI units. */
 const GAP = 14;
-/** With a note beside the progress bar, in UI units. */
+/** With a note beside the progress bar. */
 const BAR_WIDTH = 196;
 
 export class TaskRow extends binderOf("UIPublic/TaskRow") {

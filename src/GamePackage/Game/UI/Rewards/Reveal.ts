@@ -11,14 +11,14 @@ const TIME = { step: 0.1, all: 1 };
 export class Reveal {
   /** Cancels the appearance of a cell that is still hidden, by index. */
   private readonly pending = new Map<number, () => void>();
-  /** Seconds between two cells; undefined except while `start` fills the list. */
+  /** Undefined except while `start` fills the list. */
   private step?: number;
 
   constructor(private readonly list: UIList) {
     list.isAsyncInit = false;
   }
 
-  /** `fill` fills the list, whose item renderer must pass each cell to the method `cell`. */
+  /** The list's item renderer must pass each cell to the method `cell`. */
   start(count: number, fill: () => void) {
     this.stop();
     this.step = Math.min(TIME.step, TIME.all / count);
@@ -26,7 +26,7 @@ export class Reveal {
     this.step = undefined;
   }
 
-  /** Hides the cell until its turn. `turn`: its place in the order of appearance, by default its place in the list. */
+  /** Hides the cell until its turn. `turn`: its place in the order of appearance. */
   cell(cell: UIObject, index: number, onRevealed: () => void, turn = index) {
     cell.visible = this.step === undefined;
     if (this.step === undefined) return;

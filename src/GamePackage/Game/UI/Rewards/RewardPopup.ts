@@ -60,7 +60,7 @@ export class RewardPopup extends Window {
     button.addClickListener(() => this.confirm?.());
   }
 
-  /** The device's "back" key also counts as pressing the button, so that its callback is called. */
+  /** Counts as pressing the button, so that its callback is called. */
   override goBack() {
     this.whenBuilt(() => (this.confirm ? this.confirm() : this.closeView()));
   }

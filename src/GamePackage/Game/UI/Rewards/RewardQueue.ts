@@ -8,7 +8,7 @@ import type { ItemRow } from "../../Types/ItemBase";
 import type { Showcase } from "./HeroShowView";
 import type { RewardEntry } from "./rewardEntries";
 
-/** Items that are presented in a pop-up of their own. Values for `type` in `RewardExtra`. */
+/** Items that are presented in a pop-up of their own. */
 export enum ShowcaseType {
   HeroPieces = 600,
   Mount = 601,

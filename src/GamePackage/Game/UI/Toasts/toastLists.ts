@@ -11,7 +11,7 @@ const MAX_LINES = 15;
 /** Seconds. `check`: between two checks for old lines. */
 const TIME = { check: 0.1, stay: 2, leave: 0.3 };
 
-/** Short toasts that push each other up and disappear after a while. Closes when the last one has gone. */
+/** Toasts that push each other up. Closes when the last one has gone. */
 abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView") {
   declare _args: { entries: readonly Entry[] };
   override _rootDepth = LayerDepth.Message;

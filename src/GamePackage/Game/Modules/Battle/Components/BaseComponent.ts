@@ -1,6 +1,6 @@
 import type { Entity } from "../Entity/Entity";
 
-/** Base class of a fighter's components. Each does one job in every step of the battle. */
+/** Each of a fighter's components does one job in every step of the battle. */
 export class BaseComponent<Owner extends Entity = Entity> {
   constructor(readonly entityNode: Owner) {}
 

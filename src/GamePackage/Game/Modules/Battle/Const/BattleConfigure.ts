@@ -35,7 +35,7 @@ export class BattleConfigure {
   static readonly BossSize = 0.38;
   static readonly PetSize = 1;
 
-  /** Maximum chance of a dodge, a stun or a knock-up, in ten-thousandths. */
+  /** Of a dodge, a stun or a knock-up, in ten-thousandths. */
   static readonly ProbabilityLimit = 8000;
   /** Maximum factor of a critical hit's damage. */
   static readonly CritLimit = 5e7;

@@ -4,10 +4,7 @@ import { AppearanceType, addSkeleton, binderOf, displayName, PlayerFigure } from
 import type { Part } from "#uikit";
 import type { ReportSide } from "../Const/battleReportTypes";
 
-/**
- * The animation shrinks the figure on the right more, so the player there is enlarged. A negative scale mirrors the
- * figure.
- */
+/** The animation shrinks the figure on the right more, so the player there is enlarged. Negative: mirrored. */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
 type Place = (typeof PLACES)[keyof typeof PLACES];
 /** A hero on a mount would be too tall. */

@@ -109,10 +109,7 @@ export class BattleManor extends BattleArena {
   }
 }
 
-/**
- * `t_ArenaCorrect` says which attributes are brought closer together and how far, depending on the ratio of attack to
- * hit points.
- */
+/** `t_ArenaCorrect` says which attributes are evened out, and how far, by the ratio of attack to hit points. */
 function evenOut(left: ReportSide, right: ReportSide) {
   const greater = (id: number) => {
     const [a, b] = [left, right].map(({ attrs }) => attrs[id]?.value ?? "0");

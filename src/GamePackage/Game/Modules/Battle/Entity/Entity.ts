@@ -42,7 +42,7 @@ type StateCalls = {
 
 /** Battle seconds. */
 const COMBO_PAUSE = 0.04;
-/** `seat` of a guest (`HeroKind.Guest`), who has no skill buttons. */
+/** Guests (`HeroKind.Guest`) have no skill buttons. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
@@ -206,7 +206,7 @@ export class Entity extends ComponentNode {
     return this.followTargetObj ?? this;
   }
 
-  /** A whole side or, in a team fight, one player's fighters. They share their skill buttons. Guests have no party. */
+  /** A whole side or, in a team fight, one player's fighters. They share their skill buttons. */
   get party() {
     const { seat, campType } = this.master;
     if (seat === GUEST_SEAT) return BattleCampType.Not;
@@ -308,7 +308,7 @@ export class Entity extends ComponentNode {
     return this.figure.holder;
   }
 
-  /** `name`: path below "Spine/". Also creates the health bar. */
+  /** `name`: path below "Spine/". */
   initSkin(name: string) {
     if (this.isHaveHpObj) this.addHpEntity();
     this.figure.setBody(name);
@@ -320,7 +320,6 @@ export class Entity extends ComponentNode {
     if (this.careerId !== -1) this.figure.showWeapon(this.careerId, appearance);
   }
 
-  /** Also ends all buffs, and restarts the fighter's time in the battle. */
   changeSkin(name: string) {
     this.birthTime = this.battleUtil.getRunTime();
     this.attributeManager.removeAllBuff();

@@ -154,7 +154,7 @@ export class Figure {
     body?.setCompleteListener((name) => name === "attack" && this.loop("stand"));
   }
 
-  /** Slowly. Call `loop` to end it. */
+  /** Call `loop` to end it. */
   raiseWeapon() {
     this.body?.setAnimationSpeed(RAISING_SPEED);
     this.body?.setAnimation(0, "attack", false);
@@ -177,7 +177,7 @@ export class Figure {
     };
   }
 
-  /** To a cast point. Called again once the body is loaded. */
+  /** Called again once the body is loaded. */
   pin(effect: BattleSpine, point: number) {
     const { x, y } = this.castPoint(point);
     const { scaleX = 1, scaleY = 1 } = this.body ?? {};

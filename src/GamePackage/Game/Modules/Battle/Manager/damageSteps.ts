@@ -25,7 +25,7 @@ export interface DamageOptions {
 export interface DamageInput {
   fightType: FightType;
   attacker: Entity;
-  /** Unset if there is none, or if it doesn't matter, as for damage over time. */
+  /** Also unset if it doesn't matter, as for damage over time. */
   target?: Entity;
   skill?: SkillRow;
   level: number;

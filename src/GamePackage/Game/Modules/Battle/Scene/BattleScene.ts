@@ -61,7 +61,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   modeConfigure = BattleModeConfigure.default;
   /** Gained during this fight, and valid until its end. */
   learnedRules: SkillRow[] = [];
-  /** Number of the current wave, from 1. */
+  /** Number of the current wave. */
   triggerLevel = 1;
   playerleader?: Player;
   /** Fixed picture in place of the scrolling background. It includes the ground below the battlefield. */
@@ -339,7 +339,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   // Adding fighters
 
-  /** `name`: of a part of the battlefield's design; its ending "_left" may be missing. */
   slotOf(name: string): Point {
     const { com_battle } = this.ui;
     const slot = com_battle.getChild<UIObject>(name) ?? com_battle.getChild<UIObject>(`${name}_left`);
@@ -559,7 +558,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     else this.restart(BattleRestartType.ChangeRole);
   }
 
-  /** Also sent with the data of every login, even if the career hasn't changed. */
+  /** Also sent with the data of every login. */
   update_careerInfo() {
     if (this.playerleader?.careerId !== LocalPlayer.careerId) this.Battle_Change_Role();
   }

@@ -10,7 +10,6 @@ import { sum } from "../Tools/bigNumberArithmetic";
 const COUNT = 20;
 /** Subtracted from the speed factor of everything but plain numbers. */
 const SLOWDOWN = 0.3;
-/** Within this time, further damage or healing of the same kind is added to a fighter's visible number. */
 const MERGE_SECONDS = 0.3;
 /** From the health bar to the point at which the text above it starts. */
 const ABOVE_BAR = 20;

@@ -73,10 +73,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     });
   }
 
-  /**
-   * Also releases the pictures of the background before the previous one: an endless fight would otherwise keep all in
-   * memory.
-   */
+  /** Also releases older pictures: an endless fight would otherwise keep all in memory. */
   private registerPictures(map: number) {
     const owner = `${this.view.belong}: ${map}`;
     UICacheManager.initViewLoadData(owner);

@@ -16,10 +16,7 @@ import { sum } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BattleScene } from "./BattleScene";
 
-/**
- * Above the player's own hero: distance from the health bar, and drawing order (in front of fighters, behind damage
- * numbers).
- */
+/** Above the health bar of the player's own hero, in front of fighters and behind damage numbers. */
 const MARKER = { lift: 30, order: BattleEntityZIndex.FlyText };
 /** How far inside the attack range of all heroes the boss stops, so that everybody can hit it. */
 const WITHIN_REACH = 10;
@@ -66,7 +63,7 @@ export class SharedBossScene extends BattleScene {
     this.updateOtherPlayers(type);
   }
 
-  /** By slot; undefined for slots that stay empty. */
+  /** In the order of the free slots; undefined for one that stays empty. */
   protected get guests(): readonly (ReportSide | undefined)[] {
     return this.battleParam.getBattleInfo()?.battleInfos ?? [];
   }

@@ -15,10 +15,7 @@ import { fullHpOf } from "./Referee";
 
 /** Battle seconds from the start of a wave until the heroes cast the skills that it triggers. */
 const OPENING_CAST = 0.5;
-/**
- * Seconds until the game mode is told that a wave hasn't appeared: after the server has refused the request or no
- * monster could be placed, or without a reply.
- */
+/** Seconds until the game mode is told that a wave hasn't appeared. `AFTER_REFUSAL`: also if no monster was placed. */
 const AFTER_REFUSAL = 1;
 const REPLY_TIMEOUT = 10;
 /**

@@ -29,7 +29,7 @@ export class BuffUtil {
     for (const id of parseNumbers(buffs)) BuffUtil.playOneBuff(caster, skill, target, id, level, origin);
   }
 
-  /** `longerBy` extends the duration, in ten-thousandths. */
+  /** `longerBy`: in ten-thousandths of the duration. */
   static playOneBuff(
     caster: Entity,
     skill: SkillRow | undefined,

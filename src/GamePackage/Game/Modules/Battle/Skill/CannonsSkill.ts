@@ -6,10 +6,7 @@ import { EffectSkill } from "./EffectSkill";
 import type { Launch } from "./SkillEntity";
 import { BulletType, SkillTargetType } from "./skillEnums";
 
-/**
- * Fires several projectiles, in the battle steps listed in its effect's `hitPoint`. Only the projectiles hit, not the
- * skill itself.
- */
+/** Fires several projectiles, in the steps listed in its effect's `hitPoint`. The skill itself doesn't hit. */
 export class CannonsSkill extends EffectSkill {
   bulletTimes = 1;
 

@@ -40,10 +40,7 @@ export interface Launch {
   damageList?: [Damage];
 }
 
-/**
- * The returned function gives the fighter, or undefined once it has left the field. Fighter objects are reused, so the
- * same object may later be another fighter.
- */
+/** Fighter objects are reused, so the same object may later be another fighter. */
 function whileOnField(fighter: Entity | undefined) {
   const life = fighter?.stateMachine;
   return () => (isOnField(fighter) && fighter.stateMachine === life ? fighter : undefined);

@@ -50,7 +50,7 @@ const HERO: Attributes = {
   cureProb: 1000,
 };
 
-/** Drawn in random order. Once all cards were drawn, it starts again. */
+/** Shuffled again once all cards were dealt. */
 class Deck<Card> {
   private rest: Card[] = [];
 

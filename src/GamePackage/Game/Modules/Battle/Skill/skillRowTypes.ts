@@ -113,11 +113,11 @@ export type EffectRow = {
    * target. For a beam: the length of its picture in hundredths of a unit.
    */
   rotationSpeed: number;
-  /** Sparks and trail: key of `t_extraEffect`. */
+  /** Key of `t_extraEffect`. */
   extraEffectId: number;
   /** When the hits land, or a volley's shots are fired: in battle steps after the cast. */
   hitPoint: string;
-  /** Animation where a hit lands, such as an explosion, and its skeleton if that is a different one. */
+  /** Animation where a hit lands, and its skeleton if that is a different one. */
   boomEffect: string;
   boomEffectName: string;
   /** 1: not shown while effects are reduced, by the player or at a high battle speed. */
@@ -129,7 +129,7 @@ export type BuffRow = {
   buffType: BuffType;
   probability: number;
   buffTarget: BuffSide;
-  /** 3: the buff is for a whole side, not for single fighters. */
+  /** 3: the buff is for a whole side. */
   buffTargetType: number;
   /** Maximum number of heroes on the caster's side; 1: only the caster. */
   skillTargetNum: number;
@@ -151,7 +151,6 @@ export type BuffRow = {
   effectiveTimes: number;
 };
 
-/** A special property of the skills that refer to it. */
 export type TriggerRow = {
   id: number;
   trigger2: SkillTrigger;

@@ -62,7 +62,7 @@ export class FightStats {
   /** Of all stunned, frozen and knocked-up enemies together. */
   controlledSeconds = 0;
   limit = 0;
-  /** Each adds the seconds left until `MAX_SECONDS`. Shows how fast the enemies die. */
+  /** Earlier ones count more, as with `buttons`. */
   kills = 0;
   /**
    * By skill id the number of hits, or of casts if the skill deals no damage. By buff id how often the buff was added.

@@ -1,6 +1,6 @@
 /**
- * Checks that skills do in a fight what their table rows say. For each part of a skill (passive rule, each buff, each
- * special property, own hits) one fight runs with it and one without. The results must differ as expected.
+ * For each part of a skill (passive rule, each buff, each special property, own hits), one fight runs with it and one
+ * without. The results must differ as expected.
  */
 import { beforeAll, expect, test } from "vitest";
 import { ConfigManager } from "#core";
@@ -68,10 +68,7 @@ const weakFoes = (): FightSetup => ({
     for (const foe of monsters) foe.hpObj?.setHp(share(foe.getMaxHp(), 2000));
   },
 });
-/**
- * For skills that remove harmful buffs: the hero is poisoned at the start, and its passive rules are then applied again
- * every second.
- */
+/** For skills that remove harmful buffs. Passive rules do so when they are applied. */
 const ailing = (): FightSetup => ({
   ...LONG,
   meanwhile(hero, arena) {

@@ -102,7 +102,6 @@ export class BattleUtil extends Battlefield {
     super();
   }
 
-  /** Without empty waves. */
   static getTotalBatch(fightId: number) {
     const fight: FightRow | undefined = DynamicConfigData.t_fight[fightId];
     return fight ? wavesOf(fight).filter((wave) => wave.length > 0).length : 0;

@@ -26,7 +26,7 @@ export class Dice {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   }
 
-  /** A whole number. Both limits are included. */
+  /** Both limits are included. */
   between(low: number, high: number) {
     return toIntegerInRange(low, high, this.next());
   }

@@ -10,7 +10,7 @@ export const decimal = (value: number) => (Math.abs(value) < 1e21 ? String(value
 export const share = (amount: BigNumLike, tenThousandths: BigNumLike, digits = WHOLE_DIGITS) =>
   BigNumUtil.BitOffset(BigNumUtil.BigNumMul(amount, tenThousandths), digits).toString();
 
-/** `bonus` is in ten-thousandths. A negative one lowers the amount. */
+/** `bonus` is in ten-thousandths. */
 export const raised = (amount: BigNumLike, bonus: number) =>
   bonus === 0 ? BigNumUtil.strToBig(amount).toString() : share(amount, HUNDRED_PERCENT + bonus);
 
@@ -24,7 +24,7 @@ export const exceeds = (a: BigNumLike, b: BigNumLike) => BigNumUtil.BigNumCompar
 export const capped = (amount: string, cap?: BigNumLike) =>
   cap && exceeds(amount, cap) ? BigNumUtil.strToBig(cap).toString() : amount;
 
-/** Names and numbers. The monster tables have columns with the same names. */
+/** The monster tables have columns with these names. */
 export const ATTRIBUTES = Object.entries(FightAttrType).filter(
   (entry): entry is [string, FightAttrType] => typeof entry[1] === "number",
 );

@@ -15,7 +15,7 @@ export class CareerSkillPanel extends binderOf("Career/CareerSkillPanel") {
   setData(career: Career) {
     const { Desc, t_skill } = DynamicConfigData;
     const { skillname, skillDesc, skillCell, skilllist } = this.ui;
-    // The panel is redrawn whenever the player gains experience. Close a description only if the career has changed.
+    // The panel is redrawn whenever the player gains experience.
     if (career !== this.shown) this.hideTip();
     this.shown = career;
     const [ownId] = career.selfSkill;

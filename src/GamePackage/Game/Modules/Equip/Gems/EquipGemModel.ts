@@ -17,7 +17,7 @@ declare global {
     EquipGemModel: EquipGemModel;
   }
   interface RedDots {
-    /** Gems and rerolls of an equipment slot. The first kind of key also contains the gem hole. */
+    /** Gems and rerolls of an equipment slot. */
     [hole: `${(typeof DOTS)[keyof typeof DOTS]}${number}_${number}`]: true;
     [slot: `${"V_Gem" | "V_Wash" | "M_EquipItem"}${number}`]: true;
   }
@@ -43,8 +43,8 @@ const gemType = (code: number) => Number(DynamicConfigData.t_item[code]?.effectS
 const typeOfHole = (slot: number, pos: number) => DynamicConfigData.t_EquipGemPos[slot]?.[pos]?.gemType;
 
 /**
- * Gems and rerollable attributes ("wash lines") of the ten equipment slots. They belong to the slot and stay when
- * another piece is worn in it.
+ * Gems and rerollable attributes ("wash lines") of the ten equipment slots. They stay when another piece is worn in the
+ * slot.
  */
 export class EquipGemModel extends BaseModel {
   /** By equipment slot; undefined until login. */

@@ -172,7 +172,7 @@ export class PrivilegeModel extends BaseModel {
     return Object.values(DynamicConfigData.t_PrivilegeText2[id] ?? {}).map(({ desc }) => desc);
   }
 
-  /** What an upgrade to this grade changes: up to three texts per line. */
+  /** What an upgrade to this grade changes. */
   getDes2(id: number) {
     const rows = Object.values(DynamicConfigData.t_PrivilegeText3[id] ?? {});
     return rows.map(({ desc1, desc2, desc3 }) => [desc1, desc2, desc3].filter(Boolean));
@@ -241,7 +241,7 @@ export class PrivilegeModel extends BaseModel {
     return !SDKUtil.isIosReview() && !this.hasBuy(id, true);
   }
 
-  /** `lastDay`: since the server's opening. Returns whether the button is shown. */
+  /** `lastDay`: since the server's opening. */
   btnCardTypeVisible(button: UIObject | null | undefined, card: Card, lastDay?: number | null) {
     const isInTime = !lastDay || ModelManager.ServerTimeModel.getOpenDay() + 1 <= lastDay;
     const isShown = this.isCardOpen(card) && this.getIsCanBuy(card) && isInTime;
@@ -289,7 +289,7 @@ export class PrivilegeModel extends BaseModel {
 
   // Red dots
 
-  /** The player has seen the card: it is no longer marked as new. */
+  /** The player has seen the card. */
   setOpenType(card?: Card) {
     if (!card) return;
     FileCacheManager.setIntForKey(redOfNews(card), 1);

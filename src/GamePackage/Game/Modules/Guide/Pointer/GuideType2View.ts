@@ -346,7 +346,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.pointerTimers.once("cover", SECONDS.coverCheck, () => this.checkCover());
   }
 
-  /** Unlocking hides the whole guide. Weak guides never lock the screen. */
+  /** Unlocking hides the whole guide. */
   private lock(isLocked: boolean) {
     this.pointerTimers.stop("unlock");
     if (this.search) this.search.ownsLock = false;

@@ -35,7 +35,6 @@ export class TargetSearch {
   ownsLock = true;
   private nextUnlock = UNLOCK_AFTER.first;
   private timer?: ScheduleHandle;
-  /** Both in tenths of a second. */
   private elapsed = 0;
   private pause = 0;
 

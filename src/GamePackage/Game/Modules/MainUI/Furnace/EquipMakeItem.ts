@@ -288,7 +288,6 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     if (passList.length > 0) this.showWaiting();
     else this.figure?.hidePiece();
     if (uuids.length === 0) offerPassed();
-    // While the player is still deciding about earlier equipment, nothing is sold.
     else if (this.isDeciding) this.spin(false);
     else
       this.model.reqSell(

@@ -2,7 +2,7 @@ import { BindManager, binderOf, ModelManager, playEffect, throttleEffect } from 
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";
-/** The bars already look full at this share, so a progress of 100 % fills only this much. */
+/** The bars already look full at this share. */
 const BAR_SHARE = 0.8;
 
 /** Shows the progress to the next grade. Pulses when the player trains. */

@@ -19,7 +19,7 @@ const KEEPER_SCALE = 0.42;
 /** A spirit displayed above the altar. */
 const SHOWPIECE = { x: -58, y: -70, scale: 0.8 };
 
-/** Each lantern (ticket) gives a random warrior spirit. */
+/** Each lantern gives a random warrior spirit. */
 export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpiritLotteryView") {
   protected override backgroundPath = "UI/WarriorSpirit/lake.jpg";
   private readonly model = ModelManager.WarriorSpiritLotteryModel;

@@ -2,7 +2,6 @@ import type { Node, Point } from "#engine";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { RADIANS_PER_DEGREE } from "./BulletSkill";
 
-/** Above the caster. */
 const CIRCLE = { height: 220, radius: 100 };
 /** How far ahead the projectile looks for the circle. It turns until the circle lies ahead. */
 const SIGHT = 1000;
@@ -14,7 +13,7 @@ enum Stage {
   Circle = 2,
 }
 
-/** By at most `step` degrees. Doesn't choose the shorter way: 0 and 360 are different angles. */
+/** Doesn't choose the shorter way: 0 and 360 are different angles. */
 export const turnTowards = (angle: number, wanted: number, step: number) =>
   Math.abs(wanted - angle) <= step ? wanted : angle + Math.sign(wanted - angle) * step;
 

@@ -31,9 +31,7 @@ const { FrameDuration, SceneLength } = BattleConfigure;
 
 /** To the maximum speed, by default twice the initial one. */
 const ACCELERATION_SECONDS = 0.5;
-/**
- * x positions just outside the field. A projectile that is further out when it gets a new target continues from here.
- */
+/** A projectile that is further out when it gets a new target continues from here. */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
 /** Distance at which the projectile hits, in addition to what it flies in one battle step. */
 const REACH = 3;

@@ -64,7 +64,7 @@ class CollectionRules {
    * equipped skills of other ranks.
    */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
-  /** 0 if the first damage resets the cooldowns of the party's skill buttons; otherwise -1. */
+  /** 0 if the first damage resets the cooldowns of the party's skill buttons. */
   triggerSubHpResetSkillCDNum = -1;
 
   // Attributes
@@ -94,10 +94,7 @@ class CollectionRules {
   hitTagUseSkill = new Map<number, number[]>();
   critAddBuffList: { buffId: number; row: SkillRow; skillTypes: readonly number[] }[] = [];
   stunAddBuffList: { buffId: number; row: SkillRow }[] = [];
-  /**
-   * Cast after counter-attacks. `every`: counter-attacks between two casts; 2 means after every third one. `key`: the
-   * rule's id.
-   */
+  /** Cast after counter-attacks. `every`: 2 means after every third one. `key`: the rule's id. */
   hurtBackNumCallSkillList: {
     key: number;
     every: number;

@@ -27,7 +27,7 @@ const REACH = 150;
 const FIGHT_PLACES = [-90, -50].flatMap((y) => [14, 48, 82, 116].map((x) => ({ x, y })));
 /** At a free place, nobody else is nearer than this. */
 const ELBOW_ROOM = 24;
-/** Seconds between creating two players' figures, and between two updates of their drawing order. */
+/** Seconds. */
 const [FIGURE_INTERVAL, SORT_INTERVAL] = [0.033, 0.1];
 /** Figures are drawn up to this far beyond the sides and the lower edge of the screen. */
 const DRAW_MARGIN = 160;
