@@ -118,7 +118,10 @@ export class UILoader extends UIObject {
   private showItem(url: string) {
     this.clearContent();
     const item = UIPackage.getItemByURL(url);
-    if (!item) return reportMissing("picture", url);
+    if (!item) {
+      this.tempLoadUrl = undefined;
+      return reportMissing("picture", url);
+    }
     const found = textureOf(item);
     if (found) return this.setTexture(found.texture, found.insets);
     this.content = createItem(item);

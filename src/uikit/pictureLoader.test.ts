@@ -1,7 +1,7 @@
 import { Texture } from "pixi.js";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { blankSource } from "#engine";
-import { type ChildData, pictureSource, UILoader } from "./index";
+import { type ChildData, pictureSource, UILoader, UIPackage } from "./index";
 
 const wide = new Texture({ source: blankSource(200, 50) });
 
@@ -46,4 +46,15 @@ test("the fallback picture is shown if a picture can't be loaded, until another 
   loader.fallbackUrl = "lost.jpg";
   loader.url = "lost.jpg";
   expect(loader.url).toBe("");
+});
+
+test("a component requested before its package is loaded can be requested again", () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  onTestFinished(() => void vi.restoreAllMocks());
+  const loader = new UILoader();
+  loader.url = "ui://latepackseal";
+  const Seal = { id: "seal", type: "component", size: [10, 10], children: [] } as never;
+  UIPackage.add({ id: "latepack", name: "Late", pages: [], items: { Seal } }, []);
+  loader.url = "ui://latepackseal";
+  expect(loader.component).not.toBeNull();
 });
