@@ -35,7 +35,7 @@ async function withoutScreen(report: Report) {
 async function onScreen(report: Report) {
   const screenshotPage = await openScreenshotPage(720, 1280, 0.5);
   try {
-    const frames = await screenshotPage.measure("MainUIView:late", WARM_UP_SECONDS + MEASURED_SECONDS);
+    const frames = await screenshotPage.measure("MainUIView", WARM_UP_SECONDS + MEASURED_SECONDS);
     const script = frames.map((frame) => frame.script);
     const first = script.splice(
       0,

@@ -20,7 +20,7 @@
  *   monsters        strength of the enemies
  *   income          daily income of all resources
  *   upgradeSteps    upgrades that cost the income and give the planned strength; grades, furnace, dungeons, tower
- *   training, summons, gems, fishing, otherFeatures
+ *   training, summons, skillsPetsAndHandbook, gems, fishing, otherFeatures
  *                   values of single features
  *   bots            progress of the bots
  *   mathFunctions   curves, rounding, chances
@@ -36,6 +36,7 @@ export * from "./balance/mathFunctions";
 export * from "./balance/monsters";
 export * from "./balance/otherFeatures";
 export * from "./balance/progressSpeed";
+export * from "./balance/skillsPetsAndHandbook";
 export * from "./balance/strength";
 export * from "./balance/summons";
 export * from "./balance/training";

@@ -36,7 +36,7 @@ export const bonusAt = piecewiseLinear([
   [CHAPTERS, 9],
 ]);
 
-/** How the features share attack and HP points, relative to each other, once all are unlocked. */
+/** Relative to each other, once all features are unlocked. */
 export const pointShares = {
   equipment: 30,
   training: 25,

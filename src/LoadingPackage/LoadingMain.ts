@@ -100,7 +100,6 @@ export class LoadingMain extends BasePackage {
     if (record.htPlatform) globals.__AGENT_LOGIN__ = record.htPlatform;
   }
 
-  /** Once the file list is loaded, patches can be downloaded. */
   async loadVerList() {
     globals.__USE_WEBP__ = await AppConfig.isSupportWebp();
     const name = LoadingConfig.isApp()

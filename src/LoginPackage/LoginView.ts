@@ -54,7 +54,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   private developer?: DeveloperPanel;
   /** In a row, to reach the backend. */
   private failures = 0;
-  /** The player has tapped "enter", and will enter as soon as account and server are known. */
+  /** Until account and server are known. */
   private isWaitingToEnter = false;
 
   override _initUI() {

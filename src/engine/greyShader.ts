@@ -12,7 +12,7 @@ const IS_ROUNDED = "aTextureIdAndRound.x == 1.";
 /** Several renderers share them. */
 const patchedShaders = new WeakSet<object>();
 
-/** Changes PixiJS's batch shader. Call it after a renderer is created, and before the first frame. */
+/** Call it after a renderer is created, and before the first frame. */
 export function addGreyToShader(maxTextures: number) {
   const bit = generateTextureBatchBitGl(maxTextures);
   if (patchedShaders.has(bit)) return;

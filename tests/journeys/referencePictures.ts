@@ -1,6 +1,6 @@
 import { deepEqual, equal } from "node:assert/strict";
 import { readdirSync } from "node:fs";
-import { photographScenes, SAME_LETTERS } from "../pictures/photograph";
+import { photographScenes, SAME_LETTERS } from "../pictures/photographScenes";
 import { differenceFromReference, REFERENCES } from "../pictures/pictureDifference";
 import type { JourneyContext } from "./JourneyContext";
 

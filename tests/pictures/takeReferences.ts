@@ -2,7 +2,7 @@ import { mkdirSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { endCommand } from "../../tools/commandErrors";
 import { launchBrowser } from "../../tools/launchBrowser";
-import { photographScenes, SAME_LETTERS } from "./photograph";
+import { photographScenes, SAME_LETTERS } from "./photographScenes";
 import { REFERENCES } from "./pictureDifference";
 
 const browser = await launchBrowser(SAME_LETTERS).catch(endCommand);

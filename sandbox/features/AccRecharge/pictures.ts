@@ -2,11 +2,11 @@ import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane } from "../../art/scenery/props";
 import { line, place, scaled } from "../../art/svg";
 import { casket, glints, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { vista } from "../Gift/shopBannerArt";
 
 const STEPS = ["coins", "sycee", "scroll", "crystal", "ruby"] as const;
 const RISE = 24;

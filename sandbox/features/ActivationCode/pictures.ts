@@ -1,7 +1,7 @@
+import { vista } from "../../art/scenery/framedLandscape";
 import { glow } from "../../art/scenery/landscapePainting";
 import { icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
-import { vista } from "../Gift/shopBannerArt";
 
 const parcels = () =>
   glow(274, 120, 150, 100, "#FFE19A/70") +

@@ -3,11 +3,12 @@ import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { stall, vista } from "../Gift/shopBannerArt";
+import { stall } from "../Gift/shopBannerArt";
 import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/passArt";
 
 const PLACES: Record<PaintedPass, string> = {

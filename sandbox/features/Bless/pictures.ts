@@ -1,12 +1,12 @@
 import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import type { IconName } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
-import { vista } from "../Gift/shopBannerArt";
 
 const LANTERNS: [color: string, sign: IconName][] = [
   ["#E9A83A", "coins"],

@@ -1,9 +1,9 @@
 import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { place, scaled } from "../../art/svg";
 import { GIFT_ART, glints, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { vista } from "../Gift/shopBannerArt";
 
 const SIZE = [308, 280] as const;
 

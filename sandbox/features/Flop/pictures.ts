@@ -3,6 +3,7 @@ import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
 import { picturesByKey, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { backdrop } from "../../art/scenery/framedPainting";
 import {
   glow,
@@ -32,7 +33,7 @@ import {
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
-import { stall, vista } from "../Gift/shopBannerArt";
+import { stall } from "../Gift/shopBannerArt";
 import { titles } from "./cardFlipPrizes";
 
 /** Y coordinate of the table's far edge. */

@@ -2,12 +2,13 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
-import { HUE_NAMES, itemBackground, stall, vista } from "./shopBannerArt";
+import { HUE_NAMES, itemBackground, stall } from "./shopBannerArt";
 
 export const goodsPicture = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
 

@@ -4,13 +4,13 @@ import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { clipped, face } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { pictures as shared } from "../../art/sharedPictures";
 import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
 import { letter } from "../Email/pictures";
-import { vista } from "../Gift/shopBannerArt";
 import { desk } from "../Guild/art/windowBackgrounds";
 
 /**

@@ -1,11 +1,12 @@
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { star } from "../../art/skin/cellsAndBadges";
 import { mist } from "../../art/skin/framesAndPanels";
 import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
 import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
-import { itemBackground, vista } from "../Gift/shopBannerArt";
+import { itemBackground } from "../Gift/shopBannerArt";
 import { cardPictures, grades, gradesOf } from "./cards";
 
 /** In normal size for the list, and larger for the card in front. */

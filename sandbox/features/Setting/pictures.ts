@@ -1,7 +1,7 @@
 import { sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
-import { vista } from "../Gift/shopBannerArt";
 
 const HOURS = {
   morning: { tree: pine("#2F6A54"), wall: "#B4533A", roof: "#35505A" },

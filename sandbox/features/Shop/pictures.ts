@@ -1,12 +1,13 @@
 import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { vista } from "../../art/scenery/framedLandscape";
 import { scatter } from "../../art/scenery/landscapePainting";
 import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { goodsPicture } from "../Gift/pictures";
-import { itemBackground, stall, vista } from "../Gift/shopBannerArt";
+import { itemBackground, stall } from "../Gift/shopBannerArt";
 
 const diamonds = heaps((x, y, size) => iconAt("sycee", x, y, size), "#B4432E");
 

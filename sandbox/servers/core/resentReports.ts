@@ -76,10 +76,7 @@ export const isResentReport = (player: Player) =>
 /** When the session began in which the player earned what the current request reports, in ms since 1970. */
 export const startOfReportedSession = ({ world }: Player) => sessionOf(world.reportNumber ?? 0) * SECOND_MS;
 
-/**
- * From an earlier session than the latest, whose login has closed all fights. A report from the latest session that is
- * resent before the next login isn't stale.
- */
+/** From an earlier session than the latest, whose login has closed all fights. */
 export function isStaleReport(player: Player) {
   const { reportNumber } = player.world;
   return reportNumber !== undefined && sessionOf(reportNumber) < receivedReports(player).stay;

@@ -5,7 +5,7 @@ import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** The player's progress in some feature must reach a threshold. */
+/** A number, such as the player's level, must reach a threshold. */
 interface ConditionKind {
   reached(): number;
   /** What the player still has to do. Without `reached`, everything that the condition requires. */

@@ -33,7 +33,7 @@ const UPDATE_INTERVAL = 60;
 /** Reaching one of these chapters is reported to the platform's statistics. */
 const MILESTONES = [2, 11, 21, 31];
 
-/** Chapter progress and idle income, which the server calculates. */
+/** Chapter progress and idle income. */
 export class ChapterModel extends BaseModel {
   /** 0 before login. */
   ChapterId = 0;

@@ -27,7 +27,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   private readonly model = ModelManager.DreamlandBossModel;
   private shownPage?: number;
   private time = this.model.getTimeState();
-  /** Seconds since the phase (`time`) last changed. */
+  /** Seconds since the window opened or the phase (`time`) changed. */
   private waited = 0;
   /** In seconds; 0 if it isn't running. */
   private countdown = 0;

@@ -4,6 +4,7 @@ import {
   DynamicConfigData,
   fitWindowToList,
   ModelManager,
+  openPlayerOnTap,
   playerRow,
   showComplete,
   showPlayerBody,
@@ -94,3 +95,8 @@ export function showMember(
   const row = member && { id: member.playerId, miniPlayer: member.miniPlayer };
   showPlayerBody(holder, row && { ...playerRow(row), mount: 0 }, scale);
 }
+
+export const openMemberOnTap = (
+  head: Part<"UIPublic/PlayerCell">,
+  { miniPlayer, playerId }: Records["GuildMember"],
+) => openPlayerOnTap(head, miniPlayer?.serverId ?? ModelManager.LoginModel.getUnitServerId(), playerId);

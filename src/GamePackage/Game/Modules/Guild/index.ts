@@ -15,7 +15,8 @@ import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditVie
 import { GuildMainView } from "./GuildMainView";
 import { GuildModel } from "./GuildModel";
 import { drawHelp, readHelp } from "./helpRequestInChat";
-import { GuildCreateView, GuildDetailView, GuildListView, GuildsView } from "./joinOrCreateGuildViews";
+import { GuildCreateView, GuildListView } from "./joinOrCreateGuildViews";
+import { GuildDetailView, GuildsView } from "./otherGuildsViews";
 import {
   GuildApplyView,
   GuildInfoView,

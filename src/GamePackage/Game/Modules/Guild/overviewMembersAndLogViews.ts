@@ -25,11 +25,11 @@ import {
   growingFit,
   guildWindowOf,
   type Order,
+  openMemberOnTap,
   showGuild,
   showNotice,
   showTopMembers,
 } from "./guildWindowParts";
-import { openMemberOnTap } from "./joinOrCreateGuildViews";
 
 type Member = Records["GuildMember"];
 type Choice = [title: string, choose: () => void, hasRedDot?: boolean];

@@ -25,7 +25,6 @@ function anyMagicCode(random: () => number) {
   return codeAt(oneTo(EQUIP_SLOTS.length), oneTo(4), oneTo(3));
 }
 
-/** In the sandbox. */
 function stored() {
   type StoredEquipment = {
     waiting: Record<string, EquipRecord>;

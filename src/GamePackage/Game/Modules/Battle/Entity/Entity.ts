@@ -42,7 +42,7 @@ type StateCalls = {
 
 /** Battle seconds. */
 const COMBO_PAUSE = 0.04;
-/** Guests (`HeroKind.Guest`) have no skill buttons. */
+/** `seat` of guests (`HeroKind.Guest`): they belong to no `party`, so they have no skill buttons. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];

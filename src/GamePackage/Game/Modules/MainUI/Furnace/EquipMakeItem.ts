@@ -236,9 +236,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     return ViewManager.isOpenView("EquipHasView") || ViewManager.isOpenView("EquipComparisonView");
   }
 
-  /**
-   * If automatic refining waits for a decision, and no open window asks for it, a button leads to the new equipment.
-   */
+  /** Another screen may have closed the window that asks about the new equipment. */
   view_close() {
     if (ModelManager.StoveModel.isOnHold && this.state === FurnaceState.Idle && !this.isDeciding)
       this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
