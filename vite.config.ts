@@ -98,7 +98,7 @@ export default defineConfig({
   },
 });
 
-/** Refuses a release build with the sandbox's patch key or the example addresses. Builds of `npm test` are exempt. */
+/** Refuses a release build with the sandbox's patch key or the example domain. Builds of `npm test` are exempt. */
 function ownSettings(): Plugin {
   return {
     name: "own-settings",

@@ -6,8 +6,8 @@ const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
 
 /**
  * Simulates a player, without a client, to check the game's balance. The player wins the chapters as fast as planned,
- * collects what is free (but watches videos only for the chests that fly across the home screen), and spends it, except
- * most diamonds. Another one skips optional features.
+ * collects what is free (but watches videos only for flying chests and battle speed-ups), and spends it, except most
+ * diamonds. Another one skips optional features.
  */
 export default async function (report: Report) {
   const reportLine = (line: string) => {

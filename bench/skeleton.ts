@@ -13,7 +13,7 @@ const BONES = 25;
 const FRAMES = 100;
 const MAX_MILLISECONDS = 3;
 
-/** Script time of a frame in a crowded battle. */
+/** Script time of the skeletons in a frame of a crowded battle. */
 export default async function measure(report: Report) {
   const source = new TextureSource({ width: 512, height: 512 });
   const pages = new Map([["page.png", new Texture({ source })]]);

@@ -4,7 +4,7 @@ import { fileURLToPath } from "node:url";
 
 const FEATURES = fileURLToPath(new URL("./features", import.meta.url));
 
-/** Returns the modules by their feature's name. */
+/** By the feature's name. */
 export async function loadFeatureModules<Module>(path: string) {
   const modules: Record<string, Module> = {};
   for (const name of readdirSync(FEATURES).sort()) {

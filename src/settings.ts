@@ -73,7 +73,7 @@ export const settings = {
 
   // Store channels with a special rule
 
-  /** No contact is shown, and the game's settings offer neither customer service nor the game club. */
+  /** No contact is shown, and `GameSettingView` offers neither customer service nor the game club. */
   agentsWithoutService: ["dodozeverarad2"],
   /** The game's logo is shown, as in overseas channels and those in `agentLogos`. */
   logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
@@ -98,8 +98,8 @@ export const settings = {
   sdkSubscriptionAgents: ["p3tessaromerrow"],
 
   /**
-   * Whether the store channel has a button for the host app's game club. Channels that aren't listed have it only in
-   * development builds, except "test", which always has it.
+   * Whether the home screen has a button for the host app's game club. Store channels that aren't listed have it only
+   * in development builds, except "test", which always has it.
    */
   gameClubs: { tessarowechat: true, wddouyinxiaogame: true, p7tessarofenwa: false } as Record<
     string,

@@ -71,8 +71,8 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Returns other tests that also cover this feature: those that mention one of its windows, and those of features that
- * contain the code of its screens.
+ * Returns other tests that may cover this feature: those that mention one of its windows, and those of client features
+ * that are named like one of its UI packages.
  */
 function testsOf(files: string[], windows: string[], untestedFolders: string[]) {
   if (windows.length === 0) return [];
@@ -97,7 +97,7 @@ async function prepare() {
 }
 
 const failures: string[] = [];
-/** Steps for which the test runner found no tests. */
+/** Steps in which no test ran. */
 const empty: string[] = [];
 
 async function runTogether([first, ...others]: Step[]) {

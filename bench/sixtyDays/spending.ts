@@ -9,7 +9,7 @@ import { inlaidSpirits, ownedSpirits } from "../../sandbox/features/WarriorSpiri
 import { PINK, RED } from "../../sandbox/features/WarriorSpirit/spirits";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** All attributes equally, up to the level that is planned for `chapter`. */
+/** All attributes side by side, each up to the level that is planned for `chapter`. */
 export function train(me: HeadlessPlayer, chapter: number) {
   for (let due = Math.max(0, me.chapter - 20); due <= chapter; due += 0.5)
     for (const name of TRAINED_ATTRIBUTES) {
@@ -107,7 +107,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   }
 }
 
-/** Keeps good attributes that raise attack or HP, and rerolls the others. */
+/** Keeps up to two good attributes each for attack and HP, and rerolls the others. */
 export function rerollWarBanner(me: HeadlessPlayer) {
   const id = 1;
   for (const pos of [1, 2, 3, 4, 5]) me.tryRequest("Contract_Activate", { id, pos });

@@ -23,7 +23,7 @@ export const goldPerMinute = (chapter: number) => roundToSignificant(gold(chapte
 export const OFFLINE_SHARE = 0.6;
 export const ONLINE_SHARE = 0.2;
 
-/** For a sold piece of equipment, a main task, and a ticket of the gold dungeon. */
+/** For a sold piece of equipment, a main task that pays gold, and a ticket of the gold dungeon. */
 export const goldPerPiece = (chapter: number) => roundToSignificant(gold(chapter) / 60);
 export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter) / 4);
 export const goldPerCopy = (chapter: number) =>
@@ -65,7 +65,7 @@ export const COPY_TICKETS = 2;
 
 /** `first`: amount on the day on which the feature `opens` unlocks. `last`: on a day in the last chapter. */
 const daily = {
-  /** Those from one-time and competitive sources are in `DIAMONDS`. */
+  /** Those from one-time and multiplayer sources are in `DIAMONDS`. */
   diamonds: {
     opens: "equipment",
     first: 600,
@@ -176,7 +176,7 @@ export const eventPrize = (resource: ResourceName) =>
   Math.max(1, Math.round(incomePerDay(resource, PRIZE.chapter) * PRIZE.part));
 
 /**
- * From one-time and competitive sources. Over sixty days they and the free gifts make about two fifths of all diamonds.
+ * From one-time and multiplayer sources. Over sixty days they and the free gifts make about two fifths of all diamonds.
  */
 export const DIAMONDS = {
   chapter: 20,

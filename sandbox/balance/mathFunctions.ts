@@ -32,7 +32,7 @@ export const QUALITY_STEP = 1.25;
 
 /**
  * For the qualities from 1 to `qualities`; they add up to `whole`. Each step away from `mostFrequent` is three times
- * rarer, and qualities more than `reach` above it never occur.
+ * rarer, and qualities more than `reach` above it (rounded) never occur.
  */
 export function qualityChances(mostFrequent: number, qualities: number, whole: number, reach = qualities) {
   const weightOf = (quality: number) =>

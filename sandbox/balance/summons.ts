@@ -60,7 +60,7 @@ export function summonLevelAfter(ticket: SummonTicket, draws: number) {
 
 /**
  * For skills and pets: the chance of each quality relative to the one below, by summon level. At the last level all are
- * equally likely: players need duplicates of the highest ones then, and have completed the lower ones.
+ * equally likely: by then, players have completed those of the lowest qualities.
  */
 const rosterOdds = piecewiseLinear([
   [1, 0.25],

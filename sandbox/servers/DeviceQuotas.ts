@@ -30,8 +30,8 @@ export class DeviceQuotas {
   /** By kind and device. */
   private readonly sockets = new Map<string, Set<Socket>>();
   /**
-   * For each device, the responses to its requests in order, as functions that start sending them. The first
-   * `DEVICE_LIMITS.responses` of them have been started.
+   * For each device, the functions that begin the responses to its requests, in order. The first
+   * `DEVICE_LIMITS.responses` of them have been called.
    */
   private readonly responses = new Map<string, (() => void)[]>();
   /** By device. The one whose turn is next comes first. */

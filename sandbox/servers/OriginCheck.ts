@@ -24,7 +24,7 @@ export interface Sender {
 
 export const LOCAL_SENDER: Sender = { address: "", isOnServerMachine: true, isSameOrigin: true };
 
-/** Finds out who sends a request to the servers, from the connection's address and the browser's headers. */
+/** Finds out who sends a request to the servers, from the connection's address and the request's headers. */
 export class OriginCheck {
   private readonly own: readonly string[];
   private readonly proxies: readonly string[];

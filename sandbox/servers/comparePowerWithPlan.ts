@@ -1,4 +1,4 @@
-/** Compares where a player's power comes from with the plan in `sandbox/balance`. */
+/** For tests and benchmarks of the plan in `sandbox/balance`. */
 import { attribute, FightAttrType, measure, type Player, rulesOf } from "#rules";
 import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "../balance";
 import { slotAttributes } from "../features/Equip/gemsAndRerolls";

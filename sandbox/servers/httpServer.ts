@@ -74,7 +74,8 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
       devices.enqueue(address, request.socket, work);
       if (devices.isRefused(address)) request.socket.destroy();
     };
-    // Read the body at once, even if the request has to wait or needs none. Otherwise Node would keep all its chunks.
+    // Read the body at once, even if the request has to wait or needs none. Otherwise Node would keep thousands of its
+    // chunks, if they are tiny.
     const body = readBody(request, inTurn, refuse);
     body.catch(() => response.destroy());
     const begin = () => inTurn(() => respond(request, response, body));

@@ -69,7 +69,7 @@ export interface Feedback extends Submission {
   hasPicture: boolean;
 }
 
-/** Paid with real money. `expand` names the offer; diamonds need none. */
+/** A purchase for real money, paid or not. `expand` names the offer; diamonds need none. */
 export interface Order extends Submission {
   id: string;
   playerId: number;

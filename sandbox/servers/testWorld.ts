@@ -40,7 +40,7 @@ export const allTables = () =>
  * everything happens synchronously.
  *
  *   const hero = new TestWorld().enter("oneHour");
- *   expect(() => hero.request("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
+ *   expect(() => hero.request("Tower_SaveBattleRoles", { battleRoles: {} })).toThrow("Tower_NoBattleRole");
  */
 export class TestWorld {
   readonly clock = new ManualClock(Date.UTC(2024, 5, 5, 2));

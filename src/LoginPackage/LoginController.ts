@@ -415,7 +415,7 @@ export class LoginController extends Controller {
 
   /**
    * Event: the connection was lost, or the login has failed. A player who was entering the game must enter again.
-   * Reconnecting isn't enough, because the login screen closes all other screens on the same event.
+   * Reconnecting isn't enough, because the login screen closes nearly all other screens on the same event.
    */
   login_loginFail() {
     if (!this.model.isEntering) return;

@@ -28,7 +28,10 @@ export interface Notice {
   image_name?: string;
 }
 
-/** Where the operators' notices appear, by `status`. Those with any other number also appear at the login. */
+/**
+ * Where the operators' notices appear, by `status`. Nothing shows those of `GameUpdates`; those with any other number
+ * also appear at the login.
+ */
 export enum NoticeBoard {
   Login = 6,
   Game = 10,

@@ -12,7 +12,7 @@ export class TransitionModel extends BaseModel {
   resTotal = 0;
   resNum = 0;
 
-  /** The progress bar for entering the game has reached its end. @published */
+  /** The progress bar is full, and the player's data have arrived. @published */
   get isCanInGame() {
     return LoginUtil.LoginModel.hasLoadedAll;
   }

@@ -3,7 +3,7 @@ import type { HostClass, Scope } from "./Scope";
 import { ExecutionError } from "./scriptErrors";
 import { type Token, TokenType } from "./Token";
 
-/** A literal: number, text, boolean, null or NaN. */
+/** A literal, or the type `void`. */
 export class CodeScriptObject extends CodeObject {
   constructor(
     token: Token,

@@ -6,10 +6,8 @@ beforeEach(() => {
   global = { Math, log: vi.fn() };
 });
 
-/** Of a function with this body. */
 const result = (body: string) => run(`class Main { public work() { ${body} } }`, "Main", global).work();
 
-/** By a constructor with this body. */
 const logged = (body: string) => {
   run(`class Main { constructor() { ${body} } }`, "Main", global);
   return global.log.mock.calls.map(([value]: [unknown]) => value);

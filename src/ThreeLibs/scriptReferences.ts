@@ -2,7 +2,7 @@ import { CodeObject, CodeReference } from "./CodeObject";
 import type { AnyObject, Scope } from "./Scope";
 import type { Token } from "./Token";
 
-/** A variable, or a member of `this`, of the module or of the global object. */
+/** A variable, a field of `this`, or a member of the module or of the global object. */
 export class CodeName extends CodeReference {
   constructor(
     token: Token,

@@ -31,7 +31,7 @@ export class MotionStreak extends Component {
   /** From head to tail: none, or at least two. */
   private points: TrailPoint[] = [];
   private last?: Point;
-  /** Seconds that the last point takes to reach the one before it, so that the tail shrinks smoothly. */
+  /** Seconds in which the end of the tail moves to the next point, so that the tail shrinks smoothly. */
   private tailTime = 0;
 
   override onLoad() {

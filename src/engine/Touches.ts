@@ -79,7 +79,7 @@ interface Finger {
   mayClick: boolean;
   /** Has no effect as a tap, but becomes a drag if the finger moves. */
   isRepeatedTap: boolean;
-  /** Last position. */
+  /** Last position. Stays at the start while `isRepeatedTap`. */
   x: number;
   y: number;
   /** Game time at which the touch ended as a tap; undefined before, and for a drag. */
@@ -300,7 +300,7 @@ export class Touches {
     return this.ignoresTapAt(x, y) ? [] : this.nodesAt(x, y);
   }
 
-  /** For drags, the mouse pointer and its wheel. */
+  /** Unlike `pathAt`, also where taps are ignored. */
   nodesAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);

@@ -105,7 +105,7 @@ export class Tween<T extends Target = Target> {
 
   start() {
     this.restart();
-    // A tween that was stopped in this frame is still in the list.
+    // A tween that has just been stopped may still be in the list.
     if (this.stopped && !Tween.running.includes(this)) Tween.running.push(this);
     this.stopped = false;
     return this;

@@ -1,5 +1,5 @@
 declare global {
-  /** Types of the classes on the global object. Each bundle adds its own to this interface. */
+  /** What `published` can look up on the global object. Other files add their classes to this interface. */
   interface PublishedClasses {}
 }
 

@@ -22,7 +22,8 @@ export const runAsTap = (callback: () => void, target?: Node) => run({ target },
 export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);
 
 /**
- * Within a tap, a request isn't sent while an equal one is pending; this way, each of several quick taps sends its own.
+ * While a tap's request is pending, another tap doesn't send it again; this way, each of several quick taps sends its
+ * own.
  */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 

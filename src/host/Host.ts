@@ -39,7 +39,6 @@ export interface Host {
   onKey?(listener: (press: KeyPress) => boolean): () => void;
   /** Used in place of the page's `localStorage`. */
   readonly storage?: KeyValueStorage;
-  /** Runs the client as a mini-game. */
   readonly app?: MiniGameAppApi;
   /** A browser simulates the host app, for developers. Then the client doesn't insist on https. */
   readonly isSimulated?: boolean;

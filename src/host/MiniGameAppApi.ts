@@ -4,7 +4,7 @@ interface AppCallbacks<Result = unknown> {
   complete?(): void;
 }
 
-/** The functions that the client uses. Each app has only some, so check whether one exists, not which app it is. */
+/** Each app has only some of these functions, so check whether one exists, not which app it is. */
 export interface MiniGameAppApi {
   getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number; appName?: string };
   /** `SDKVersion`: of the app's API, such as "2.25.4". */

@@ -22,7 +22,7 @@ const LATIN: typeof CHINESE = {
 };
 
 /**
- * For the time before the text tables are loaded. In English if the device has no Chinese font, because the game's own
+ * Available before the text tables are loaded. In English if the device has no Chinese font, because the game's own
  * font might not load either.
  */
 export const startupTexts = () => (lacksChineseFont() ? LATIN : CHINESE);

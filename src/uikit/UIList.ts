@@ -215,7 +215,6 @@ export class UIList extends ItemSelection {
     return this.stopFilling !== undefined;
   }
 
-  /** Returns whether the list was being filled. */
   endFilling() {
     const { stopFilling } = this;
     stopFilling?.();

@@ -22,7 +22,7 @@ export const pictureSource: {
 
 /** Shows the content of a URL: a picture or component of a UI package, or a picture file. */
 export class UILoader extends UIObject {
-  /** Requested last; empty after clearing, undefined after `setTextureByScale9Grid` or if a file can't be loaded. */
+  /** Requested last; empty after clearing, undefined after `setTextureByScale9Grid` or if it can't be loaded. */
   tempLoadUrl?: string = "";
   /** Created when it is first needed: many loaders show only effects, or nothing. */
   private _picture?: Picture;

@@ -24,7 +24,8 @@ import { uiContext } from "./uiContext";
 
 /**
  * What can hide an object in addition to its own `visible`: a controller's page ("gear:…"), its group, or a short delay
- * ("deferral"), because texts and list items of a new screen appear one after the other.
+ * ("deferral"), because the texts of a new screen appear over several frames, and patch scripts can let list items
+ * appear one after the other.
  */
 export type HiddenBy = `gear:${string}` | "group" | "deferral";
 

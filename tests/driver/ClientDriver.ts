@@ -342,7 +342,10 @@ export class ClientDriver {
     return this.enter();
   }
 
-  /** Removes all fighters until the next login, so that the chapter battle earns no gold and wins no chapter. */
+  /**
+   * Removes all fighters, so that the chapter battle earns no gold and wins no chapter. It starts again at the next
+   * login, or when the connection was lost for a while.
+   */
   async stopFighting() {
     const home = await this.screen("MainUIView");
     (await this.until(() => home.battleObj, "the chapter battle")).clearAllEntity();

@@ -113,5 +113,5 @@ export class ExampleTour {
   }
 }
 
-/** Its name; undefined in a window without tabs. */
+/** Its name; undefined unless the selected tab shows a view of its own. */
 export const pageOf = (view: View) => shownViews().find((page) => page._parentWin === view)?._viewName;

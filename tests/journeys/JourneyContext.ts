@@ -27,7 +27,6 @@ export class JourneyContext {
   private browser?: Browser;
   /** For the browser. Set it and `flags` before the first page is opened. */
   readonly environment: Record<string, string> = {};
-  /** For the browser's command line. */
   readonly flags: string[] = [];
 
   constructor(

@@ -24,7 +24,6 @@ interface Fight {
   isSeen: boolean;
 }
 
-/** What the player could read when tapping a button. */
 interface VisibleTexts {
   texts: string[];
   button: string;

@@ -13,7 +13,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   SevenDaySignView: (finger) => finger.enter("SevenDaySignView", "btn_sure"),
   MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
 
-  /** Closing the team's window asks whether to dissolve the team. */
+  /** Closing the team's window asks whether to leave the team. */
   async TeamReadyView(finger) {
     await finger.enter("TeamReadyView", "btn_close");
     if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");

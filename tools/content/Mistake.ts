@@ -4,7 +4,6 @@ import { relative } from "node:path";
 export const placeOf = (file: string, line?: number) =>
   `${relative(process.cwd(), file)}${line ? `:${line}` : ""}`;
 
-/** In a source file. */
 export class Mistake extends Error {
   override name = "Mistake";
 

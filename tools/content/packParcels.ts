@@ -21,7 +21,7 @@ const PARCELS: Record<string, Parcel> = {
     files: /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke)\.|bin_config\/sproto)/,
   },
   /**
-   * All tables, the UI packages from which the home screen is built, and the pictures that it waits for, such as the
+   * All tables, the UI packages from which the home screen is built, and the first pictures that it shows, such as the
    * landscape of the first chapter.
    */
   game: {

@@ -169,7 +169,7 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
     });
 }
 
-/** Replaces the packages, skeletons, pictures and sounds in the table `PRELOADS` by the names of their files. */
+/** Replaces the packages, skeletons, pictures and sounds in the table `PRELOADS` by the paths of their files. */
 function withFiles({ file, content }: Table, output: Output) {
   const filesOf = (path: string) => {
     const files = output.filesOf(path);

@@ -1,6 +1,6 @@
 /**
- * The text notation in which figures are drawn. Paths use only M, L, C, Q and Z with absolute coordinates, so that they
- * can be measured.
+ * The text notation in which figures are drawn. Only paths of M, L, C, Q and Z with absolute coordinates can be
+ * measured.
  */
 import { COLOR, mix, verticalGradient } from "../svg";
 

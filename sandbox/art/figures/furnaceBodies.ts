@@ -1,6 +1,6 @@
 /**
  * Each furnace has its upper rim at about y = -156 and its feet at 0. On the home screen a button hides the part below
- * -48.
+ * -55.
  */
 import type { Colors } from "./figureNotation";
 

@@ -261,10 +261,7 @@ export const MONSTER_KINDS = [
   ...Object.keys(DUNGEON_MONSTERS),
 ] as MonsterKind[];
 
-/**
- * Normal monsters have natural colours, elites one strong colour and bronze; bosses are large, with a crown and red
- * eyes.
- */
+/** Elites and bosses have other colours than normal monsters. Bosses are also large and wear a crown. */
 export type MonsterRank = "common" | "elite" | "chief";
 
 export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure {

@@ -1,4 +1,4 @@
-/** Parts that all characters, monsters and animals have. */
+/** Parts that characters, monsters and animals share. */
 
 export const shadow = (width: number) => `
   shadow: root 0 0

@@ -14,7 +14,7 @@ const SKY_HEIGHT = 479;
 const [RAISED, VERGE] = [104, 360];
 const FOOT = 548 + FOREGROUND;
 
-/** A landscape whose path widens towards the viewer, to make space for many characters; 720 x 1203. */
+/** A landscape with a wide clearing in front of it, as space for many characters; 720 x 1203. */
 export const wideBattlefield = (
   name: DungeonLandscape,
   sky: string,

@@ -56,7 +56,7 @@ export const selection = (width: number, height: number) =>
   box(width, height, 4.5, 17, paint("none", COLOR.ink, 9)) +
   box(width, height, 4.5, 17, paint("none", COLOR.bronzeLight, 4));
 
-/** On what is chosen, worn or claimed; 32 x 32. */
+/** On what is chosen, worn or done; 32 x 32. */
 export const tick = () =>
   disc(16, 16, 14.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
   line("M9 16.5l5 5l9-10", "#fff", 4);
@@ -145,7 +145,7 @@ export const portraitRing = () =>
 
 export const portraitGround = () => ring(44, 44, 42.5, verticalGradient("#BFE0D2", "#4F8F8A"));
 
-/** Behind a level, for example below a profile picture. */
+/** Behind a level or another short text. */
 export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
 
 /** 56 x 56. */

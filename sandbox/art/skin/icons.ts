@@ -276,7 +276,7 @@ export function icon(name: IconName, size: number, material?: Material) {
   return twoColorIcon(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
 }
 
-/** For long series of similar items. */
+/** For drawings or colours that `icon` doesn't offer. */
 export function twoColorIcon(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
   const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;

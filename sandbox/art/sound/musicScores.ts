@@ -213,7 +213,7 @@ const duel: Score = {
   ],
 };
 
-/** For calm screens such as garden and fishing: three beats per bar, with many rests. */
+/** For calm screens such as garden and fishing: three beats per bar, with many long notes. */
 const quiet: Score = {
   pace: 0.37,
   sections: [

@@ -21,7 +21,7 @@ const spendingState = storedState("AccRecharge", () => ({
   accRewardIds: [] as number[],
   rechargeDays: 0,
   dayRewardIds: [] as number[],
-  /** Day number of the last counted purchase. */
+  /** Day number of the last counted payment. */
   lastDay: 0,
 }));
 

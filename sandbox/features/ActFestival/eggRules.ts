@@ -34,7 +34,7 @@ interface EggGame {
   /** Continues to count when the floors start over. */
   total: number;
   opened: Record<number, Records["OpenedEgg"]>;
-  /** Grand prize; 0: none yet. */
+  /** Grand prize; 0: none. */
   chosen: number;
   gotBig: boolean;
 }

@@ -50,7 +50,7 @@ export const homeward = () =>
     scatter(FLAKES, flake),
   ].flat();
 
-/** A day's rewards lie on it. `isWarm`: lit by a lantern. */
+/** A day's rewards lie on it. `isWarm`: they can be claimed. */
 export const ledge = (width: number, height: number, isWarm: boolean) => {
   const [top, low, rim] = isWarm ? ["#FFFBEC", "#FFDD96", "#C8802A"] : ["#F6FAFE", "#C8D8EA", "#8FA6C4"];
   const right = width - 2;

@@ -25,7 +25,7 @@ import { greetingStalls, riverLamp, riverStalls, snowStalls } from "./stallArt";
 
 type Layers = () => (string | string[])[];
 
-/** The painting begins 160 px above the designed screen, for tall phones. */
+/** A backdrop's layers begin 160 px above the designed screen, for tall phones. */
 const whole = (above: string, below: string, layers: Layers) =>
   backdrop(above, below, () => [place(0, 160, ...layers().flat())]);
 

@@ -21,7 +21,7 @@ export interface Season {
   fruit?: string;
 }
 
-/** The grand prize appears here. No paper slips hang there. */
+/** The grand prize appears here: `along` leaves it free. */
 export const CROWN = { x: 360, y: 404, radius: 150 };
 
 /** Clusters of leaves: x, y and scale. */

@@ -18,7 +18,7 @@ interface Pond {
   weight: number;
   /** All have the same chance, except in the wish pool. */
   items: ResourceAmount[];
-  /** Gives the item that the player has wished for. */
+  /** Gives the item that the player has wished for; before that, the first one. */
   isWish?: boolean;
   /** In draws. */
   certainAfter?: number;

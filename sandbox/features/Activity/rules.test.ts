@@ -37,9 +37,9 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   const mails = back.request("Mail_GetMail", { page: 1 }).mailList ?? [];
   const eventMails = mails.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
   expect(eventMails).toHaveLength(1);
-  // A refund for three unused draw tokens, and the rewards for ten draws and for one login.
+  // A refund for unused draw tokens, and the reward for ten draws.
   expect(eventMails[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  // The reward for the login consists of draw tokens, so the mail contains a refund instead.
+  // The unclaimed rewards of tasks are draw tokens, so the mail contains a refund instead.
   expect(eventMails[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 

@@ -9,7 +9,6 @@ import {
   sendAllActivities,
 } from "./runningEvents";
 
-/** Values of the test command's second parameter. */
 enum Command {
   Show = 1,
   Begin = 2,

@@ -1,4 +1,4 @@
-/** Other features, such as mounts, report their appearances here. */
+/** Other features, such as equipment, report their appearances here. */
 import { type AppearanceType, type Player, storedState } from "#rules";
 
 const appearanceState = storedState("Appearance", () => ({

@@ -17,7 +17,6 @@ import { LadderMail, TICKETS } from "./ladderRewards";
 import { ladderGroupOf } from "./season";
 
 const TICKET = goods.ladderTickets.code;
-/** `value1` of the test command that sets the rank tier. */
 const TO_DAN = 6;
 
 /** On a Wednesday morning. */

@@ -34,12 +34,9 @@ export const ladderState = storedState("Arena.climber", () => ({
   /** Numbers of challenges. */
   today: 0,
   season: 0,
-  /**
-   * For the unclaimed reward of the last day: place in the ranking (0 if there is no reward), and rank tier at that
-   * time.
-   */
+  /** For the unclaimed daily reward: place in the ranking (0 if there is no reward), and rank tier at that time. */
   place: { rank: 0, dan: 1 },
-  /** Rank tier for the unclaimed reward of the last season; 0 if there is none. */
+  /** Rank tier for the unclaimed season reward; 0 if there is none. */
   lastDan: 0,
   /** The player hasn't seen their current rank tier yet. */
   isNew: true,

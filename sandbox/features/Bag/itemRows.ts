@@ -32,7 +32,7 @@ export interface Item extends Record<string, unknown> {
   effect1?: number;
   /** Keys of `t_itemSource`. */
   source?: number[];
-  /** 0: gift packs don't show the amount. */
+  /** 0: some gift packs don't show the amount. */
   display?: number;
   /** Ids of up to two daily and weekly gift packs that contain the item. */
   giftSource?: number[];

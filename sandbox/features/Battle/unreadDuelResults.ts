@@ -9,7 +9,7 @@ const MAX_UNREAD = 10;
 const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as DuelResult[] }));
 const sentInSession = sessionState("Battle.endsTold", () => ({ last: 0 }));
 
-/** Until the player has confirmed the result, it is sent again after each login. */
+/** Until the player has seen the result, it is sent again after each login. */
 export function sendDuelResult(player: Player, end: Omit<DuelResult, "id">) {
   const state = unread(player);
   state.ends.push({ ...end, id: ++state.last });

@@ -38,7 +38,7 @@ function bust({ stage, spine }: Career) {
   return clipped(disc(70, 70, 69, ""), scaled(70, 207, 0.86, figureMarkup(figure)));
 }
 
-/** Spears; the feet are at (0, 0). */
+/** Spears; (0, 0) is between the feet. */
 const rack = [
   ...times(3, (i) =>
     place(

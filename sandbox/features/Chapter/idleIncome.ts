@@ -1,4 +1,4 @@
-/** Offline income is higher than online, because online the player also earns money by killing monsters. */
+/** Idle time pays more gold offline than online, because online the player also earns money by killing monsters. */
 import {
   attribute,
   grant,
@@ -90,7 +90,7 @@ function capIdleTime(player: Player, milliseconds: number) {
 export const spareSeconds = (player: Player) =>
   Math.floor((idleState(player).online % MINUTE_MS) / SECOND_MS);
 
-/** In whole amounts. `left`: fractions for the next time. */
+/** In whole amounts. `left`: minutes and fractions kept for the next time. */
 export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = currentChapterFight(player);
   const { spareMinutes, owed } = idleState(player);

@@ -91,12 +91,12 @@ export default rules({
       refuse("Chapter_ChapterErrorData");
     if (isBoss && result === LOST) {
       state.bossFlag = true;
-      // Otherwise a player who keeps losing to a boss would earn nothing.
+      // Otherwise a player who only fights the boss, and loses, would earn nothing.
       payForTime(player);
     }
     if (isBoss && result === WON) {
-      // Also check the fight against the monsters before the boss, unless the player has challenged a waiting boss
-      // directly.
+      // Also check the fight against the monsters before the boss. After a defeat there may have been none, because a
+      // waiting boss can be challenged directly.
       const [waves, boss] = [normalFightId, fightId].map((id) => player.row("t_fight", id));
       if (!state.bossFlag) checkFight(player, totalMonsterHp(player, waves), waves);
       checkWin(player, boss, { battleTime });

@@ -30,7 +30,7 @@ interface Names {
   traitNeedsWearing: boolean;
 }
 
-/** Chapters between unlocking a kind and getting its first senior companion, for a player with normal progress. */
+/** Chapters between unlocking a kind and the first senior companion that `prepare` gives. */
 const FIRST_SENIOR_AFTER = 12;
 
 export class CompanionRules {

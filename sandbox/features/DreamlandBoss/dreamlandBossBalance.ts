@@ -64,6 +64,6 @@ export const PAY = {
     { merit: 5, manuals: 10 },
     { merit: 4, manuals: 8 },
   ],
-  /** For each member who has fought, when the guild defeats a level of the boss for the first time. */
+  /** For each member who has fought, when the guild defeats a higher level of the boss than ever before. */
   kill: { merit: 5, manuals: 5 },
 };

@@ -1,5 +1,6 @@
 /**
- * Gems and rerollable attributes ("wash lines") belong to the slots. They only count while a piece is worn in the slot.
+ * Gems and rerollable attributes ("wash lines") belong to the slots. They only strengthen the player while a piece is
+ * worn in the slot.
  */
 import {
   type Dice,

@@ -14,7 +14,7 @@ const PAID: [price: Price, name: string, draws: number, limit: number][] = [
   [68, "如愿大礼", 60, 2],
 ];
 
-/** Free packs come first because the red dot checks the first pack that is left. */
+/** Free packs come first because the red dots of festivals and wishing trees only check the first pack that is left. */
 export function packsOf(
   type: ActivityType,
   token: number,

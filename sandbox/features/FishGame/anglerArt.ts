@@ -15,7 +15,7 @@ import { EXPRESSION, human } from "../../art/figures/humans";
 import { times } from "../../art/scenery/landscapePainting";
 import { mapValues } from "../../mapValues";
 
-/** On the fishing screen, from its upper left corner. */
+/** In the fishing screen's component `Water`, from its upper left corner. */
 export const FEET = { x: 168, y: 792 };
 const FLOAT = { x: 506, y: 716 };
 /** Screen units per unit of the drawing. */
@@ -91,8 +91,8 @@ interface Scene {
   /** The float is under water. */
   isSunk?: boolean;
   /**
-   * From this share of the animation on, the float lies on the water: the hook is invisible below it, and ripples come
-   * and go around it.
+   * From this share of the animation on, the float lies on the water: the hook is invisible below it, and ripples pulse
+   * around it.
    */
   floatsFrom?: number;
   /** Of the fish on the hook. */

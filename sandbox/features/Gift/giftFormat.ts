@@ -60,7 +60,7 @@ export interface Gift {
   discount: number;
   tag: Tag;
   /**
-   * Pictures in "UI/Gift": `bg` is the background, `bgIcon` the gift itself, and `txt` a caption below it in some
+   * Pictures in "UI/Gift": `bg` is the background, `bgIcon` the gift itself, and `txt` a smaller one below it in some
    * pop-ups.
    */
   bg: Hue | `${Hue}Band` | "";

@@ -14,7 +14,7 @@ export const awning = (color: string) =>
     return `<path d="${cloth}" ${paint(verticalGradient(dye[0], dye[1]), COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
   }).join("");
 
-/** 224 wide and 136 high. `wares` stand on the middle of the counter. */
+/** 224 wide and 136 high. (0, 0) of `wares` is the middle of the counter. */
 export function stall(color: string, wares: string) {
   return [
     draw("dot ink/22 0 0 116 8\nrod wood 4 M-96 0L-96 -112M96 0L96 -112"),
@@ -36,7 +36,7 @@ const HUES: Record<Hue, [top: string, bottom: string]> = {
   gold: ["#E6BC6A", "#FCEEC4"],
 };
 
-/** A tinted sky with a round gate of light at `x`. */
+/** `x`: centre of the bright disc behind the goods. */
 export function itemBackground(width: number, height: number, hue: Hue, x = width / 2): SvgPicture {
   const [top, bottom] = HUES[hue];
   const rock = { color: mix(top, COLOR.ink, 0.08), haze: bottom };

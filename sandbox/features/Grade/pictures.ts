@@ -57,7 +57,7 @@ const crag = (rock: string, depth: number) =>
     }),
   ].join("");
 
-/** With a person sitting on it, who is golden if the rock's grade isn't reached yet. */
+/** With a person sitting on it, who is golden if the rock's grade isn't reached yet, or only now. */
 const perch = (rock: string, size: number, isReached: boolean) =>
   scaled(
     0,

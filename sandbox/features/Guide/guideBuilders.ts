@@ -44,7 +44,8 @@ const MAX_SEARCHES = 7;
 
 /**
  * Points at a place and waits for the player's tap. If the target is missing although its window, or the home screen,
- * is in front, the guide skips the record. While another window is in front, it waits without blocking the player.
+ * is in front, the guide skips the record. While another window is in front, it waits, and blocks the player only for a
+ * moment.
  */
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > MAX_TEXT_LENGTH) throw new Error(`"${text}" is too long for a bubble`);

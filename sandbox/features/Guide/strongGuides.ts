@@ -31,7 +31,7 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   textRect: "-80,-168,160,68",
 });
 
-/** For a button in the result of a summon: the hand waits until the animation is over. */
+/** For a button in the result of a summon: the hand waits a moment while the rewards appear. */
 const UNFOLDING = {
   waitView: 1.5,
   onceTime: 0.4,

@@ -127,7 +127,7 @@ function cancelApplications({ realm, id }: Player) {
   }
 }
 
-/** Ready-made test players needn't wait before they join another guild. */
+/** Test players who start with progress needn't wait before they join another guild. */
 export function leaveGuild(player: Player, wait: number) {
   const { realm, id } = player;
   delete guilds(realm, guildIdOf(player)).members[id];

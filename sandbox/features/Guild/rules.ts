@@ -158,7 +158,6 @@ function livelinessOf(realm: Realm, id: number) {
   return Number(members.some((one) => !one.isBot && isActivePlayer(one))) - Number(!isLed);
 }
 
-/** Called before a client reads the guilds. */
 function updateGuilds(realm: Realm) {
   updateBotGuilds(realm);
   for (const id of guilds.ids(realm)) addBotContributions(realm, guilds(realm, id));

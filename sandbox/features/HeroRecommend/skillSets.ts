@@ -8,7 +8,7 @@ const SET_DESIGNS: [name: string, icon: IconName, ...members: EquippableSkillNam
   ["龙吟九霄", "thunder", "thunderclap", "dragon", "thunderstorm", "tide"],
 ];
 
-/** Skills that fit well together. */
+/** Only advice: a complete set gives no bonus. */
 export const skillSets = SET_DESIGNS.map(([name, icon, ...skillNames], index) => ({
   id: index + 1,
   name,

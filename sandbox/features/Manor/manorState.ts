@@ -50,7 +50,7 @@ export const manorState = storedState("Manor", () => ({
   buildings: { 1: 1, 2: 1, 3: 1 } as Record<number, number>,
   upgrade: undefined as { id: number; sec: number } | undefined,
   theft: undefined as Theft | undefined,
-  /** The owner's fight with a thief. It delays the end of the theft at least until `until`. */
+  /** The owner's fight with a thief. While it is stored here, the theft doesn't end before `until`. */
   guard: undefined as
     | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }
     | undefined,

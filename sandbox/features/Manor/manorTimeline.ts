@@ -102,8 +102,8 @@ const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish 
 
 /**
  * Whether the theft must wait for the result of the owner's fight with the thief. A bot waits, however late the owner
- * reports the result, because the owner may have lost the connection. A real player gets away when the fight's time is
- * up.
+ * reports the result, because the owner may have lost the connection. The fight keeps a real player only until its time
+ * is up.
  */
 function isUndecided(owner: Player, { thief }: Planting) {
   const isBot = owner.world.player(thief?.playerId ?? 0)?.isBot;
@@ -245,7 +245,8 @@ export function updateManor(player: Player) {
 /** At login. */
 export function handleReturn(player: Player) {
   if (manorState(player).level === 0) return;
-  // Drop news from before the last logout. A player who has only reconnected still gets this session's news.
+  // The player knows news from before the last logout: if it came while the connection was lost, the client received it
+  // after reconnecting.
   if (manorState(player).newsAt < lastLogoutAt(player)) manorState(player).newsAt = 0;
   handleDueEvents(player);
   const now = player.nowInSeconds();

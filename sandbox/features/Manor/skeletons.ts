@@ -44,7 +44,7 @@ const leaves = (color: string, width: number, count: number): Light[] => {
   });
 };
 
-/** Harvested fruit that jumps up from a bed. */
+/** Harvested fruit and a blossom that jump up from a bed. */
 const picked: Light[] = [fruit(0, 0), bloom(0, 10, undefined, 0.6), fruit(0, 0, "#F58A5A")].map(
   (drawing, i) => ({
     drawing: draw(drawing),

@@ -8,8 +8,8 @@ import { addManorLog, effectOf, manorState, type Planting } from "./manorState";
 import { returnFromTheft, updateManor } from "./manorTimeline";
 
 /**
- * Seconds. A win that is reported sooner than `shortest` doesn't count. After `longest`, a thief who is a player gets
- * away; a bot waits for the result.
+ * Seconds. A win that is reported sooner than `shortest` doesn't count. The fight keeps a thief who is a player for at
+ * most `longest`; a bot waits for the result.
  */
 const FIGHT = { shortest: 5, longest: 180 };
 const HUNDRED_PERCENT = 10_000;
@@ -43,7 +43,7 @@ export function currentGuardFight(player: Player) {
   return guard && player.nowInSeconds() <= guard.until ? guard.battleInfo : undefined;
 }
 
-/** After a new login. The thief stays until the fight's time limit, so that the owner can try again. */
+/** After a new login. The thief stays at least until the fight's time limit, so that the owner can try again. */
 export function leaveGuard(player: Player) {
   const { guard } = manorState(player);
   if (guard) guard.battleInfo = undefined;

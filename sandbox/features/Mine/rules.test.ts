@@ -230,7 +230,7 @@ test("a visit to the mine pays its share of the daily income, and gets as deep a
   expect(mean("crystals") / amount).toBeGreaterThan(0.85);
   expect(mean("crystals") / amount).toBeLessThan(1.35);
   expect(Math.abs(mean("diamonds") - 30)).toBeLessThan(10);
-  // Players win chapter 180 on the fourteenth day, and chapter 240 on the thirtieth.
+  // Players win chapter 180 after 14 days, and chapter 240 after 30.
   const aDay = (depthAt(240) - depthAt(180)) / (30 - 14);
   expect(Math.abs(mean("metres") / aDay - 1)).toBeLessThan(0.15);
 });

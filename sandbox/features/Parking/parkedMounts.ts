@@ -222,7 +222,7 @@ function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Playe
   }
 }
 
-/** After a long absence of the yard's owner, only the bots of this many past cycles still pay. */
+/** If nobody has looked at the yard for a long time, only the bots of this many past cycles still pay. */
 const MAX_CYCLES = 2;
 
 /** For the bots that have come to the place and left it since the last mount there. */

@@ -184,8 +184,7 @@ export default rules({
   },
 
   /**
-   * Yards of players of similar strength where the player can park another mount. Each request returns partly different
-   * ones.
+   * Yards of players of similar strength where the player can park another mount. The list changes with each request.
    */
   Parking_GetSpareParking(player) {
     const state = currentState(player);

@@ -23,7 +23,6 @@ export interface Grade {
 const percent = (tenThousandths: number) => `${tenThousandths / 100}%`;
 const plus = (count: number) => `+${count}`;
 
-/** Effects without an amount are only switched on. */
 // biome-ignore format: a table
 const EFFECT_TEXTS: { [Name in Effect]?: [name: string, amount?: (value: number) => string] } = {
   CopyNumOne: ["群妖寨每日次数", plus],

@@ -28,9 +28,7 @@ function panelOf(player: Player): Records["PlayerPanelData"] {
   };
 }
 
-/**
- * In the client's format, each equipment slot refers to an item in a bag. The slot's number serves as the item's id.
- */
+/** In the client's format, each slot refers to an item in a bag. The slot's number serves as the item's id. */
 function wornMagic({ godEquip = {} }: Records["PlayerProfile"]) {
   const holeDatas: Record<number, Records["GodEquipSlot"]> = {};
   const items: Record<number, Records["PItem_Item"]> = {};

@@ -26,8 +26,8 @@ import { allRaces, expectedPoints, fishingContest, RACE_DAYS, type Race } from "
 import { RACE_OVER } from "./rows/t_Mail";
 
 /**
- * A bot's score is what a player with its progress earns in the race, times `each`, times the bot's rank among the bots
- * (1 is the weakest), times a random factor (`form`, in percent).
+ * A bot's final score is what a player with its progress earns in the race, times `each`, times the bot's rank among
+ * the bots (1 is the weakest), times a random factor (`form`, in percent).
  */
 const BOT_RUNNERS = { each: 0.035, form: [80, 120] as const };
 

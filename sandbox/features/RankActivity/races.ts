@@ -59,7 +59,7 @@ export interface Race {
   /** Points that a typical player earns between the two chapters. */
   done(from: number, to: number): number;
   /**
-   * The material in the packs, sold from chapter `from` on. `of`: this many days' income of it. Races without a
+   * The material in the packs, sold from chapter `from` on. `of`: the amount for this many days. Races without a
    * material have neither tasks nor packs.
    */
   packed?: { from: number; of(days: number): ResourceAmount };

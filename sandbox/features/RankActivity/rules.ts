@@ -180,7 +180,7 @@ export default rules({
   realmAlarms: { "RankActivity.settle": (realm) => settleRaces(realm) },
 
   commands: {
-    /** The feature `FishGame` handles all values but 1. */
+    /** The feature `FishGame` handles the values 2 and 3. */
     FishGame(player, { value1 }) {
       if (value1 !== 1) return undefined;
       if (!isRunning(player, fishingContest.type)) return "鱼王争霸没有进行";

@@ -104,7 +104,7 @@ export function wakeBoss(who: Pick<Player, "world">, boss: Boss) {
   if (life.fell) startLife(life, who.world.now());
 }
 
-/** The next waking time is set before the clients are notified, because they ask for it at once. */
+/** The next waking time is set first, because the callback needs it to notify the players who follow the boss. */
 export function defeatBoss(league: Realm, boss: Boss, life: Life, at: number) {
   const ranks = damageRanking(league, boss, life, at);
   life.fell = at;

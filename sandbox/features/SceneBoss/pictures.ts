@@ -20,7 +20,7 @@ import { type Boss, bosses, COPY, isBeast, VALLEY_MAP, valleys } from "./valleys
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
   isBeast(kind) ? sceneBoss(kind) : monster(kind, "chief");
 
-/** Position and scale of the face in drawings where it isn't at the top centre of the figure. */
+/** Centre and scale of the portrait, for figures whose face isn't in the upper middle. */
 const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
   hillbear: [238, -202, 0.29],
   inkbear: [238, -202, 0.29],
@@ -36,7 +36,7 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
 function headOf(boss: Boss, figure = figureOf(boss)) {
   const { left, top, width } = figureBounds(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
-  // Of a beast only the parts of the head: the renderer cuts off shapes that extend far beyond the picture.
+  // Of a beast only the head and neck: the renderer cuts off shapes that extend far beyond the picture.
   const parts = figure.parts.filter(({ slot }) => !isBeast(boss.kind) || !/leaf|tail|leg|body/.test(slot));
   const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, figureMarkup({ ...figure, parts }));
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
@@ -120,7 +120,7 @@ export const files: Record<string, SvgPicture> = {
   ...titlePictures([keeperTitle]),
 };
 
-/** Over the top of a valley's sky, so that text on it can be read. */
+/** At the top of the screen, so that text over a valley's picture can be read. */
 const skyShade = () =>
   gradientShape("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
 

@@ -23,8 +23,8 @@ import { cachedProfileOf } from "./valleyBots";
 
 const ROBBED_SHARE = 0.1;
 /**
- * From the start of the duel: how long the robber can't rob again, and how long the other player is protected. If the
- * robber wins, the protection starts again.
+ * From the start of the duel: how long the robber can't rob again, and how long at most the other player is protected.
+ * If the robber wins, the protection starts again.
  */
 const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
 /**

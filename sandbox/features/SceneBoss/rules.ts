@@ -101,7 +101,7 @@ export default rules({
     if (player.hasSession) sendSummary(player);
   },
 
-  // Outside the valleys
+  // Also outside the valleys
 
   SceneBoss_GetRebornTimes(player, { sceneId }) {
     const valley = valleyWith(sceneId);

@@ -72,7 +72,7 @@ function advancedBots({ players }: Realm, { from }: Valley, key: string) {
   return bots.toSorted((a, b) => rankOf(a) - rankOf(b));
 }
 
-/** Each boss has its own part of the valley's bots, so that no bot is in two places. */
+/** Each boss has its own part of the valley's bots, as nobody can fight two at once. */
 function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
   const before = valley.bosses.slice(0, valley.bosses.indexOf(boss));
   const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE_BOTS, WALKING_BOTS);

@@ -2,8 +2,8 @@ import { ModuleOpenConditionType as Condition } from "../../../src/GamePackage/C
 import { LAST_OPENED_BY_TASK, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
 
 /**
- * One of the conditions is enough. In the first hour the chapter's last main task is required, so that features unlock
- * one at a time.
+ * One of the conditions is enough. In the first hour it is normally the chapter's last main task, so that features
+ * unlock one at a time.
  */
 export function opensAfter(chapter: number): { type: Condition; val: number }[] {
   if (chapter === 0) return [];

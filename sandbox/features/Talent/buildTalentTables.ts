@@ -1,4 +1,4 @@
-/** The same few floors are repeated. Each repetition has its own price and bonus, which are planned in `steps`. */
+/** The same few floors are repeated. `steps` has the price and the planned bonus of each repetition. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balance";
 import { amountOf, type Good } from "../../currenciesAndMaterials";

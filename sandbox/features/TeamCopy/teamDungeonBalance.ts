@@ -58,7 +58,7 @@ const encounter: Encounter = {
 const fightIdOf = (level: number) => 100_000 + 1000 * TEAM_DUNGEON + level;
 const chapterOf = (level: number) => copyChapter("teamCopy", level);
 
-/** Shortly before a player with normal progress needs the level, so that nobody has to wait. */
+/** Shortly before a player with normal progress needs the level. */
 const unlockDay = (level: number) =>
   Math.max(0, Math.floor(minutesUntil(chapterOf(level)) / MINUTES_A_DAY) - 1);
 

@@ -21,7 +21,7 @@ export const teamState = storedState("TeamCopy", () => ({
   petId: 0,
 }));
 
-/** Each of the three players has a fight of their own, since it runs on their device. */
+/** Each real player of a team has a fight of their own, since it runs on their device. */
 export const fights = ongoingFights<{ level: number; mates: number[] }>("TeamCopy");
 
 /** If it still exists. */

@@ -56,8 +56,8 @@ export class WorldClock {
     const { latest, latestDate = 0 } = this.state;
     const date = this.date();
     // `lead` says how far the clock was ahead of the machine's date at the world's last change. If it were measured
-    // now, it would shrink as time passes, and the clock would fall back. It is measured now only if the date has
-    // jumped since that change.
+    // now, it would shrink as time passes, and the clock would fall back. It is measured now only if the date seems to
+    // have jumped since that change.
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
     if (lead < DAY_MS) return date;

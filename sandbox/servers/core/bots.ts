@@ -78,7 +78,7 @@ export function recalculateBestPlayer({ record, players }: Realm) {
   players.forEach(letBotsCatchUp);
 }
 
-/** Computed from the date, so the bot's stored state needn't be updated first. */
+/** The bot's stored state needn't be updated first. */
 export const chapterOfBot = (bot: Player) => chapterOfBotAt(bot, bot.now());
 
 export const chapterOfBotAt = (bot: Player, time: number) =>
@@ -160,7 +160,7 @@ const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Mal
 export const repeatableDice = ({ world, id }: Player, what: string) =>
   seededDice(`${world.seed} ${id} ${what}`);
 
-/** `ids`: such as those of skills. Additional ones don't change the order of the others. */
+/** `ids`: such as those of mounts. Additional ones don't change the order of the others. */
 export function sortByBotPreference(bot: Player, what: string, ids: readonly number[]) {
   const preferences = new Map(ids.map((id) => [id, repeatableDice(bot, `${what} ${id}`).next()]));
   return ids.toSorted((a, b) => (preferences.get(b) ?? 0) - (preferences.get(a) ?? 0));

@@ -5,7 +5,7 @@ import { levelOf } from "./level";
 import { merge, mergeHooks } from "./mergeHookResults";
 import type { Player } from "./Player";
 
-/** For lists and mails. Faster than the full profile, because a bot's stored state needn't be updated. */
+/** For lists and chat messages. Faster than the full profile, because a bot's stored state needn't be updated. */
 export function shortProfileOf(player: Player): ShortProfile {
   const { id: playerId, realm, record } = player;
   const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");

@@ -197,7 +197,7 @@ test("a picture node shows the picture that was requested last, and calls only t
   expect(picture.texture.width).toBe(3);
   picture.setURL("Spine/bullet/3.png", again);
   expect([first, second, again].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
-  // If a screen closes while its picture is still loading, the next screen requests the picture again.
+  // The next screen requests the same picture again, in case it was still loading when the previous one closed.
   picture.setURL("Spine/bullet/1.png");
   UICacheManager.clearViewLoadData("screen");
   UICacheManager.initViewLoadData((picture.belong = "next"));

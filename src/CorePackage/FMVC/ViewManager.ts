@@ -24,7 +24,7 @@ export interface ViewInfo {
   mid?: number;
   /** `closeAll` leaves it open by default. */
   isResident?: boolean;
-  /** Opening this screen first closes all others that aren't resident. */
+  /** Opening this screen first closes all others that aren't resident, unless it is resident itself. */
   closeOthers?: boolean;
   window?: View;
 }

@@ -66,7 +66,9 @@ export class ConfigManager {
     return tables.get(name);
   }
 
-  /** Calls back as soon as the table is loaded, or with undefined when all archives are loaded and none contains it. */
+  /**
+   * Calls back as soon as the table is loaded, or with undefined if it is still missing once `isLoadComplete` is true.
+   */
   static getBulkJson(name: string, onTable: TableCallback) {
     const table = ConfigManager.get(name);
     if (table || ConfigManager.isLoadComplete) return onTable(table);

@@ -108,7 +108,7 @@ export class DownloadManager {
   static readonly downloadsByParcel = new Map<string, Set<Download> | null>();
   private static isMusicHeld = false;
 
-  /** For testers. */
+  /** For support and tests. */
   static state() {
     const paths = (downloads: Iterable<Download>) => [...downloads].map(({ task }) => task.path);
     const { running, underWay } = DownloadManager;

@@ -1,7 +1,7 @@
 import { fillTexture, freeTexture, placeholderTexture, reportError, withTimeout } from "#engine";
 import { DownloadManager } from "../Manager/DownloadManager";
 
-/** Seconds. A window waits for all missing pages, not only its own; after that it opens without them. */
+/** Seconds for which a window may wait: for all missing pages, not only its own. Then it opens without them. */
 const LOAD_TIMEOUT = 10;
 
 /**

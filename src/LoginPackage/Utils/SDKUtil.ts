@@ -33,7 +33,7 @@ export enum AdState {
 
 /** Seconds between two purchases of the same product. */
 const PAY_INTERVAL = 5;
-/** Seconds after sharing the game until the client requests the reward for it. */
+/** Seconds until the game server is told that the player has shared the game. */
 const SHARE_DELAY = 2;
 const AD_FREE_DELAY = 0.1;
 
@@ -42,7 +42,7 @@ const SIDE_BAR_SCENES = ["023040", "103040"];
 
 /**
  * Access to the SDK of whatever host the client runs in. Calls go to the native app and to the functions that the page
- * or the mini-game bundle provides, whichever exists. Without an SDK they do nothing. Replies arrive in
+ * or the mini-game bundle provides, whichever exists. Without an SDK most do nothing. Replies arrive in
  * `onSDKCallback`.
  */
 export class SDKUtil {
@@ -114,7 +114,9 @@ export class SDKUtil {
     return globals.GameGlobal?.isIOSHighPerformanceMode ? 1 : 0;
   }
 
-  /** An app store is reviewing this build. Much is hidden then, such as links to other pages and the chat. */
+  /**
+   * An app store is reviewing this build. Much is hidden then, such as links to other pages and the home screen's chat.
+   */
   static isVerifyApp() {
     const version = LoadingConfig.getVerData ?? {};
     return SDKUtil._isSdkClosePay || isUnderReview(version) || Number(version.extend?.zfReview) === 1;

@@ -73,7 +73,7 @@ export class ParticleSystem extends Component {
     if (settings.duration >= 0 && this.elapsed >= settings.duration) this.isEmitting = false;
   }
 
-  /** Against the node's own movement, so that the particles stay where they are. */
+  /** Moves the particles against the node's movement, so that they stay where they are. */
   private leaveBehind(type: PositionType) {
     if (type === PositionType.Grouped) return;
     const space = type === PositionType.Relative ? this.node.parent : null;

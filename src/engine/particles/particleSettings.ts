@@ -54,7 +54,7 @@ export interface ParticleSettings {
   startSpin: Spread;
   endSpin: Spread;
   positionType: PositionType;
-  /** Maximum distance from the centre at which particles start. */
+  /** Maximum distance from the emitter's centre at which particles start. For an orbit: at which its centre lies. */
   area: readonly [x: number, y: number];
   /** Direction in which particles start to fly. For an orbit: in which they start, seen from its centre. */
   angle: Spread;

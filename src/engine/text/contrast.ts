@@ -13,7 +13,10 @@ const GREEN = "#63D588";
 
 const adjustedColors = new Map<string, string>();
 
-/** An unreadable text colour is darkened or lightened just enough, or replaced by `INK`, `CREAM` or `GREEN`. */
+/**
+ * An unreadable or too bright text colour is darkened or lightened just enough, or replaced by `INK`, `CREAM` or
+ * `GREEN`.
+ */
 export function readableColorOn(background: string, color: string) {
   const key = background + color;
   let known = adjustedColors.get(key);

@@ -31,7 +31,7 @@ export interface TextRun {
 }
 
 export interface LayoutOptions {
-  /** Maximum of a line. */
+  /** Room for each line. */
   width?: number;
   align?: "left" | "center" | "right";
   /** Minimum. */

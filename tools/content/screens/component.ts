@@ -72,7 +72,6 @@ interface Surroundings {
   after?: string;
 }
 
-/** From XML to data for the UI kit. */
 export class ComponentCompiler {
   private readonly placed: Placed[] = [];
   private readonly controllers: ControllerData[];

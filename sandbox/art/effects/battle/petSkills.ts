@@ -1,4 +1,4 @@
-/** The pets' projectiles are small, because up to five fly at once. */
+/** The pets' projectiles are small, because many may fly at once. */
 import { draw } from "../../figures/figureNotation";
 import type { MaterialName } from "../../sound/skillSounds";
 import type { EffectAnimation } from "../effect";

@@ -40,7 +40,7 @@ export interface SkillEffect {
   /** `strike` is drawn in front of the fighters, `ground` behind them. */
   strike?: EffectAnimation;
   ground?: EffectAnimation;
-  /** Shown where a hit lands. */
+  /** Shown where a hit lands, or where a summoned creature disappears. */
   boom?: EffectAnimation;
   /** Seconds from the cast to each hit, or to each projectile if there are several. */
   blows?: number[];

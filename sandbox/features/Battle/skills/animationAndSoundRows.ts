@@ -19,8 +19,8 @@ const BONES = { chest: 1, head: 2, feet: 3 };
 /** Offset from the bone to the place where the weapon floats. */
 const HIDDEN_WEAPON_PLACE = [98, 0];
 /**
- * `front` and `behind` are added to the drawing order of the fighter at whom the effect is shown. `fieldFront` and
- * `fieldBehind` are the drawing order of effects on the whole field.
+ * Drawing order. `front` and `behind` are relative to the fighter at whom the effect is shown; the others are for
+ * effects on the whole field.
  */
 const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
 /**

@@ -50,8 +50,8 @@ export interface BuffDesign {
 /** `Icon`: features that draw their own icons into "Icon/skill" can use any name. */
 export interface SkillDesign<Icon extends string = IconName> {
   /**
-   * Not needed for a skill that is defined inside the design of another one. Skills with an id below 200000 have the
-   * level of their caster, unless they are cast automatically.
+   * Not needed for a skill that is defined inside the design of another one. Skills with an id below 200000 deal damage
+   * by their caster's level if they are cast as `DamageType.Use`.
    */
   id?: number;
   name: string;

@@ -242,7 +242,7 @@ interface Piece {
   scale?: [x: number, y: number];
 }
 
-/** From back to front; the chin is at (0, 0). */
+/** From back to front; the chin is near (0, 0). */
 function piecesOf(name: string): Piece[] {
   const look = FACES[name];
   if (!look) throw new Error(`there is no emoji named ${name}`);

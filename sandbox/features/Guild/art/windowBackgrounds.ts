@@ -20,7 +20,7 @@ import type { Emblem } from "./emblems";
 
 const ELDER = { style: "elder", robe: "#2E7A78", sash: "#C9A04A", rarity: 4 } as const;
 
-/** The log keeper's, 388 wide. The feet are at (0, 0). */
+/** A writing desk, 388 wide. The feet are at (0, 0). */
 export const desk = () => [
   groundShadow(210, 14, 0.35, 0, 2),
   solid("M-186 -92H186L194 -76H-194Z", "#D89A5A", "#A8683C"),

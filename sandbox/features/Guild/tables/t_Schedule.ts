@@ -14,7 +14,7 @@ export interface Schedule extends Record<string, unknown> {
   activityName: string;
   desc: string;
   funcIcon: string;
-  /** `funcId`: the module that must be unlocked. `jump`: the module that opens when the activity is tapped. */
+  /** `funcId`: the module that must be unlocked. `jump`: the module that the activity's button opens. */
   funcId: number;
   jump: number;
   previewTime: string[];

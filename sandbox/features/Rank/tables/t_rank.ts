@@ -68,7 +68,7 @@ const own: Board[] = [
   },
 ];
 
-/** In the order of their tabs. */
+/** Within a group, in the order of the tabs. */
 export default table({
   key: "id",
   check: ({ attrShow }) => !attrShow.includes("%s") && 'attrShow has no "%s" for the value',

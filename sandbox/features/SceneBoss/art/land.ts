@@ -225,7 +225,7 @@ export const torch = [
   solid("M-10 -54H10L7 -46H-7Z", "#CC8F42", "#84501F", 2.2),
 ].join("");
 
-/** x, y and size of each. All keep clear of the road, the stream and the bosses. */
+/** x, y and size of each. None stands on the road, in the stream or where a boss is. */
 const GROVES =
   "40 640 0.5, 150 600 0.42, 250 660 0.5, 330 590 0.38, 60 780 0.62, 690 600 0.36, 1010 590 0.4, 1110 650 0.46, 1220 600 0.42, 1390 660 0.54, 1300 760 0.6, 1410 860 0.66, 150 860 0.5, 60 1060 0.78, 120 1330 0.82, 40 1480 0.92, 240 1560 0.9, 130 1740 1, 330 1800 1, 1400 1160 0.8, 1420 1420 0.9, 1240 1560 0.92, 1390 1700 1, 1200 1830 1, 560 1900 1.06";
 const STONES =

@@ -11,8 +11,8 @@ enum Limit {
 
 /**
  * Prices in arena points. A day's points from the server's own arena pay for the reroll locks (`washLocks`) that it
- * should give per day, or for another item. Those from the cross-server arenas pay for some additional tickets, and
- * after a month for the robe.
+ * should give per day. Those from the cross-server arenas pay for some additional tickets, and after a month for the
+ * robe.
  */
 // biome-ignore format: a table
 const wares = [

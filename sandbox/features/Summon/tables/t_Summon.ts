@@ -71,7 +71,7 @@ export const t_SummonConst = table({
   rows: [
     {
       id: 0,
-      // From this player level the buttons offer larger batches.
+      // From this player level the buttons offer larger batches of skills and pets.
       level: levelAt(100),
       summonCost: SUMMON_BATCHES[1].tickets,
       summonConsume: SUMMON_BATCHES[2].tickets,

@@ -1,4 +1,4 @@
-/** Channels, as bit flags. */
+/** Channels. */
 export enum ChatTypeI {
   NotUse = 0,
   /** Players of all servers. */

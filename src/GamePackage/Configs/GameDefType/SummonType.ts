@@ -1,4 +1,4 @@
-/** What is drawn by lot, each from its own pool. */
+/** What players can summon, each from its own pool. Summons of equipment always stay locked. */
 export enum SummonType {
   Equip = 1,
   Skill = 2,

@@ -1,4 +1,4 @@
-/** Why the server has changed the player's currencies, items or attributes. */
+/** Why the server has changed the player's currencies or items. */
 export enum UpdateCode {
   Test_Panel = 1,
   Bag_UseItem = 11,

@@ -142,8 +142,8 @@ export class BaseActModel extends BaseModel {
 }
 
 /**
- * A window that opens on the home screen after login. `actKey` finds it in the queue. For events it is also the storage
- * key for the day on which the popup was shown.
+ * A window that opens on the home screen after login, or when its event begins. `actKey` finds it in the queue. For
+ * events it is also the storage key for the day on which the popup was shown.
  */
 export interface LoginPopup {
   view: string;

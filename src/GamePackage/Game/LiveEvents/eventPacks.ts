@@ -71,8 +71,8 @@ export function showEventPack(
 }
 
 /**
- * Each pack's picture shows a pile, whose size depends on the price in yuan. Free packs and those that cost items have
- * smaller piles.
+ * Each pack's picture shows a pile, whose size depends on the price in yuan. Free packs, and those that cost diamonds
+ * or items, have smaller piles.
  */
 const HEAPS = [
   { price: 68, heap: 5 },

@@ -15,7 +15,7 @@ import { MoneyUtil } from "../Utils/MoneyUtil";
 import { eventWindowOf } from "./BaseActView";
 import { type EventPack, purchasesLeft, showEventPack, showPackPicture } from "./eventPacks";
 
-/** A table row. */
+/** From `t_ActivityTask` or `t_DunhuangTaskConfig`. */
 export interface EventTask {
   recordId: number;
   recordType: number;

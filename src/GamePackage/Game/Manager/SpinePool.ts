@@ -9,7 +9,7 @@ const FREQUENT_PATHS = new Set([
 ]);
 const MAX_POOLED = 30;
 
-/** Keeps the skeletons of closed screens for reuse. */
+/** Keeps some skeletons of closed screens for reuse. */
 export class SpinePool {
   private static readonly idle = new Map<string, SpineObj[]>();
   private static readonly watched = new WeakSet<Node>();

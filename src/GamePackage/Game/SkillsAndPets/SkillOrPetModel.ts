@@ -12,7 +12,7 @@ export interface RosterRow {
   itemId: number;
   quality: number;
   sort: number;
-  /** Highest level, if it is lower than the table of levels allows. */
+  /** If missing, only the table of levels limits the level. */
   maxLevel?: number;
 }
 

@@ -8,10 +8,7 @@ interface Task {
   count?: number;
 }
 
-/**
- * Tasks of one `GamePlayType`. The model that owns this object passes the record messages to `take`: `readonly
- * Record_SyncProgress = this.records.take`, and the same for `Record_SyncRewardStatus`.
- */
+/** Tasks of one `GamePlayType`. The model that owns this object passes the server's record messages to `take`. */
 export class TaskProgress {
   private records: Partial<Record<number, TaskRecord>> = {};
 

@@ -23,7 +23,7 @@ export class ColorUtil {
     13: ColorUtil.newColor(254, 215, 33),
   };
 
-  /** By item quality, for markup. */
+  /** By item quality, mostly for markup. */
   static readonly itemColorStr: Readonly<Record<number, string>> = {
     1: "#FFFFFF",
     2: "#63d588",

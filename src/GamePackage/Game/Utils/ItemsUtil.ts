@@ -5,7 +5,6 @@ import { CodeType } from "../Types/CodeType";
 import { ItemBase, type ItemData, type ItemRow } from "../Types/ItemBase";
 import type { ResEntry } from "../Types/ResEntry";
 
-/** Item code. */
 const EXPERIENCE = 1;
 
 export class ItemsUtil {

@@ -19,7 +19,7 @@ export class PlayerHeadUtil {
     PlayerHeadUtil.storage = storage.accessId && storage.secret ? storage : undefined;
   }
 
-  /** Players choose the value `head` themselves, so it is encoded and can only name a file in the storage. */
+  /** A player's client chooses the value `head`, so it is encoded and can only name a file in the storage. */
   static getUserHead(head?: number | string | null) {
     const name = String(head || 0);
     return builtIn.get(name) ?? AgentConfiger.PlayerHeadPath + encodeURIComponent(name);

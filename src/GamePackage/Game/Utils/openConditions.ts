@@ -8,7 +8,7 @@ import { ServerTimeModel } from "./ServerTimeModel";
 /** A number, such as the player's level, must reach a threshold. */
 interface ConditionKind {
   reached(): number;
-  /** What the player still has to do. Without `reached`, everything that the condition requires. */
+  /** What is still missing. Without `reached`, everything that the condition requires. */
   describe: keyof Texts | ((threshold: number, reached?: number) => string);
   mustExceed?: boolean;
 }
@@ -22,7 +22,7 @@ const kinds = new Map<Type, ConditionKind>([
   [Type.SexChange, { reached: () => ModelManager.PlayerModel.sex, describe: "moduleOpen_tips12" }],
 ]);
 
-/** Called by the feature's `index.ts`. Conditions of unknown kinds are ignored. */
+/** Called by the feature's `index.ts`. Conditions of unknown kinds lock nothing. */
 export const addOpenCondition = (type: Type, kind: ConditionKind) => void kinds.set(type, kind);
 
 const textFor = ({ describe }: ConditionKind, threshold: number, reached?: number) =>

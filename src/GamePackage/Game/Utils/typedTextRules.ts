@@ -1,4 +1,4 @@
-/** The two codes allowed in a chat text: an emoji such as "{/101}", and a link to a game object. */
+/** The two codes allowed in a chat text: an emoji such as "{/101}", and a link, such as to an item or a player. */
 export const CHAT_MARKS = /\{\/(\d{1,4})\}|<MsgObj>([^<>]*)<\/MsgObj>/g;
 
 /** Characters, as the input field counts them. */

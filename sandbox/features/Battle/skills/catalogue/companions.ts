@@ -21,7 +21,7 @@ import {
 } from "..";
 import { skillsByStars } from "./numbering";
 
-/** First parameter of the rule `ReactToHit`. Other values are damage types. */
+/** First parameter of the rule `ReactToHit`. Other values: `DamageType`. */
 const CRITICAL_HIT = -1;
 
 export const MOUNT_SKILLS = skillsByStars(600_000, 4, {

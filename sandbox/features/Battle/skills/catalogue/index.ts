@@ -1,4 +1,4 @@
-/** The skills' texts are complete and shown unchanged. */
+/** The skills' texts contain all numbers, instead of "%s". */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
 import { MAGIC_SKILLS } from "./magicEquipment";
 import { MOUNT_DUNGEON_SKILLS } from "./mountDungeon";

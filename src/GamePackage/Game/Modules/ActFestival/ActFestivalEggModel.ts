@@ -158,7 +158,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.getBigRewardConfigs(floor)[chosen || 1];
   }
 
-  /** Floors with announced grand prizes: up to two passed ones, then the next ones. */
+  /** Floors with announced grand prizes: up to two passed ones, then those from the current floor on. */
   getCurFloorIdList() {
     const count = Object.keys(this.floors).length;
     const loop = this.getLoopFloor();

@@ -70,7 +70,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     this.updateChargeList();
   }
 
-  /** For example, prices that have risen with each purchase are reset at midnight. */
+  /** For example, prices that purchases have raised are reset at midnight. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type === this._args.activityType) this.updateChargeList();
   }

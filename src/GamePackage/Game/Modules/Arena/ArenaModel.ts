@@ -36,7 +36,7 @@ declare global {
 export type ArenaLineup = Record<number, { pos: number; id: number } | undefined>;
 export const LINEUP_SLOTS = [1, 2, 3, 4, 5, 6] as const;
 
-/** For the last day's place, and for the last season's rank tier (dan). */
+/** For the place at the end of a day, and for the rank tier (dan) in a season. */
 export enum LadderClaim {
   Day = 1,
   Season = 2,

@@ -42,7 +42,7 @@ abstract class RewardWindow extends windowOf("Arena/ArenaRewardView") {
   }
 }
 
-/** For the player's place at the end of the last day. */
+/** For the player's place at the end of a day. */
 export class ArenaDailyRewardView extends RewardWindow {
   override _initUI() {
     const { arena_desc5, arena_desc9, arena_desc10 } = DynamicConfigData.Desc;
@@ -56,7 +56,7 @@ export class ArenaDailyRewardView extends RewardWindow {
   }
 }
 
-/** For the player's rank tier (dan) at the end of the last season. */
+/** For the player's rank tier (dan) in a past season. */
 export class ArenaRewardView extends RewardWindow {
   override _initUI() {
     const dan = this.model.playerInfo?.lastDan ?? 1;

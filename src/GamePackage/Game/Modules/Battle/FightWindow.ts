@@ -6,8 +6,8 @@ import type { FightRow } from "./Const/fightTableRows";
 import type { BattleScene } from "./Scene/BattleScene";
 
 /**
- * Closing the window ends the fight. The design contains "BattleScene" and "btn_close", usually on a
- * "BattleScene/FightFrame", and also "btn_hint" if the controller "rules" has a page with rules.
+ * Closing the window ends the fight. The design usually contains a "BattleScene/FightFrame". With a "btn_hint" it needs
+ * the controller "rules", whose second page shows the rules.
  */
 export class FightWindow extends Window {
   override _defaultBg = "Bg/MainUI.jpg";

@@ -33,5 +33,5 @@ export function appearanceInCareer({ id: useId }: Career) {
   return ModelManager.PlayerModel.useAppearance[Sex]?.useId ? { [Sex]: { useId } } : {};
 }
 
-/** Its colour is used for the stone on which the hero stands. */
+/** Its colour is that of the ring on the hero's pedestal. */
 export const careerQuality = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);

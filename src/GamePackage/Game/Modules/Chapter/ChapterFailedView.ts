@@ -2,7 +2,7 @@ import { Controller, LayerDepth, ViewManager } from "#core";
 import { canAutoOpen, DynamicConfigData, ModelManager } from "#game";
 import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 
-/** The pointing hand that appears when the player does nothing isn't a tutorial. */
+/** A guide that only points at something, without blocking touches, isn't a tutorial. */
 function isInTutorial() {
   const { GuideModel } = ModelManager;
   return GuideModel.IsGuiding() && !GuideModel.curData?.isWeak;

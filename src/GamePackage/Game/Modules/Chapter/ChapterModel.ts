@@ -57,7 +57,7 @@ export class ChapterModel extends BaseModel {
   offlineSeconds = 0;
 
   private hadOpenHangUp = false;
-  /** Server time up to which idle seconds were counted, and of the last request for the income, in seconds. */
+  /** Server time up to which idle seconds were counted, and of the last regular request for the income, in seconds. */
   private countedAt = 0;
   private requestedAt = 0;
   private countTimer?: ScheduleHandle;
@@ -85,7 +85,7 @@ export class ChapterModel extends BaseModel {
     super.clear();
   }
 
-  /** `onStored` is called before other listeners are notified, `onNotified` afterwards. */
+  /** `onStored` is called before the event `chapter_id_changed`, `onNotified` after it. */
   updateChapterData(onStored?: () => void, onNotified?: () => void, checksModules = true) {
     RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, ({ info }) => {
       this.store(info);

@@ -33,7 +33,7 @@ registerFeature({
   binders: { HangUpSpeed, TransitionCom: ChapterTransitionCom },
 });
 
-/** Seconds of idle time up to which the treasure chest looks empty, and from which it looks overfull. */
+/** Seconds of idle time up to which the treasure chest doesn't glow, and from which it is open. */
 const CHEST = { empty: 600, full: 7200 };
 
 function chestLook() {

@@ -181,7 +181,7 @@ export class CrossQualifyingModel extends BaseModel {
     return this.isPlaced ? this.getMatchDan() : this.qualifyingInfo?.dan;
   }
 
-  /** In the contest's last stage; before the first stage, the current tier. */
+  /** In the player's last finished stage; before there is one, the current tier. */
   get lastDan() {
     return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
   }

@@ -72,7 +72,7 @@ export class DreamlandBossModel extends BaseModel {
   /** Damage in the player's last fight; 0 once they have seen its ranking. */
   myHurt = 0;
   continueTime = 600;
-  /** HP removed by the guild's real players, in ten-thousandths, and the member who last reported damage. */
+  /** HP removed by the guild's real players, in ten-thousandths, and the member who sent the latest final report. */
   hpPercent = 0;
   syncPlayerId = 0;
   /** The other members in the current fight. */
@@ -114,7 +114,7 @@ export class DreamlandBossModel extends BaseModel {
     }));
   }
 
-  /** A guild member has reported their damage. */
+  /** A guild member has sent their final report. */
   Guild_GuildBossLimitSync(_event: string, { score, syncPlayerId }: Pushes["Guild_GuildBossLimitSync"]) {
     this.hpPercent = score;
     this.syncPlayerId = syncPlayerId;

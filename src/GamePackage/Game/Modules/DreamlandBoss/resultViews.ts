@@ -104,7 +104,7 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
   }
 }
 
-/** Each gate in the picture stands for one way to earn rewards. */
+/** Each gate stands for one way to earn rewards. */
 export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {

@@ -72,7 +72,7 @@ export class EquipModel extends BaseModel {
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
   equipSquadId = 1;
-  /** Whether a piece is sold as soon as another one replaces it. */
+  /** From `autoSellLevel` on: whether a piece is sold as soon as another one replaces it. */
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};

@@ -266,7 +266,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
 
   FishGame_QueryFishInfoResp() {
     const { isQte, id } = this.model.fishingData;
-    // In this phase, the player pulled before this screen was opened.
+    // In this phase, the request was sent before this screen was opened.
     if (this.model.fishingState.phase === FishingPhase.IDLE) this.resumeFight();
     else this.hero?.onShouGan(isQte ? QTE : id ? LITTILE_FISH : NOTHING);
   }

@@ -154,7 +154,7 @@ export class FishingHeroState {
     this.setState(BITE_BAIT_ZHENG_ZHA);
   }
 
-  /** Pulls the fish out. Asks the player to wait if the server hasn't answered the cast yet. */
+  /** Pulls the line. Asks the player to wait if the server hasn't answered the cast yet. */
   startFishing() {
     const { protoState, isAsked } = ModelManager.FishModel.fishingData;
     if (isAsked) return;

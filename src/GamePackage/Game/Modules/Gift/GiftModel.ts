@@ -62,8 +62,8 @@ const AFTER_NEWS = 0.5;
 const AFTER_CLOSING = 0.1;
 
 /**
- * Pop up at login, by days since the server opened. On other days, or if nothing is left to sell, the first purchase is
- * offered instead.
+ * Pop up after the offline income, by days since the server opened. On other days, or if nothing is left to sell, the
+ * first purchase is offered instead.
  */
 const CHAIN_OF_DAY: Partial<Record<number, GiftViewType>> = {
   1: GiftViewType.k_TongBan3,
@@ -97,7 +97,7 @@ export class GiftModel extends GiftOffers {
 
   /** False after a login until `ChapterModel` has first checked whether to show the offline income. */
   mayOpenLoginPopups = false;
-  /** For the login popups of events and other features, and for `offerFirstRecharge`. Most tests switch it off. */
+  /** For login popups with an `actKey`, and for `offerFirstRecharge`. Most tests switch it off. */
   autoOpensWindows = true;
   /** The offer waits until the player is back on the home screen. */
   private isFirstRechargeDue = false;
@@ -226,8 +226,8 @@ export class GiftModel extends GiftOffers {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // Surprise gifts have no `actKey`: the player has earned them, so they open even if automatic windows are switched
-    // off.
+    // Surprise gifts, which the player has earned, and news of followed bosses have no `actKey`: they open even if
+    // automatic windows are switched off.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }
@@ -310,7 +310,7 @@ export class GiftModel extends GiftOffers {
     this.loginList.push(...this.getActList());
   }
 
-  /** Today's login popups. */
+  /** Login popups that are due. */
   getActList() {
     const running = ModelManager.ActivityModel.actData.flatMap(({ type }) => loginPopupOf(type) ?? []);
     return [...running, ...this.loginPopupSources.flatMap((source) => source())];
@@ -336,7 +336,7 @@ export class GiftModel extends GiftOffers {
     return `${ModelManager.ServerTimeModel.getOpenDay() + 1}_${ModelManager.ActivityModel.getActOpenDay(type)}`;
   }
 
-  /** Remembers that the event's login popup was shown today. */
+  /** Remembers that the event's login popup, or a small game's level selection, was shown today. */
   setActKey(key: string, type: ActivityType) {
     FileCacheManager.setStringForKey(key, this.getActValue(type));
   }

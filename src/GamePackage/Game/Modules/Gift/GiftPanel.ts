@@ -26,7 +26,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     if (gift) this.setData(gift);
   }
 
-  /** Beside a video button. Returns whether the card can be bought. */
+  /** In windows with a video button. Returns whether the card can be bought. */
   offerAdCard() {
     const { GiftModel, PrivilegeModel } = ModelManager;
     const card = PrivilegeModel.getAdType();

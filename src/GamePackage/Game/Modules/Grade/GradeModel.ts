@@ -18,7 +18,7 @@ declare global {
   interface EventNames {
     /** Progress towards the next grade. Qi is grade experience. */
     Grade_updateExp: [percent: number, qi: BigNum, cost: BigNum];
-    /** The player's grade has changed, or one of its tasks was finished or claimed. */
+    /** The player's grade was loaded or has changed, or one of its tasks was finished or claimed. */
     Grade_updateData: [task?: TaskRecord];
     GradeView_update: [cause: TaskRecord | Requests["Duty_GetTaskReward"]["reply"]];
   }

@@ -3,7 +3,6 @@ import { tabPageOf } from "#game";
 import type { GuidePage } from "./GuideView";
 import type { RunningRecord } from "./guideTableTypes";
 
-/** Pixels. */
 const [MIN_PANEL_HEIGHT, PADDING] = [200, 24];
 
 /** A picture and a short text. Any tap continues the guide. */

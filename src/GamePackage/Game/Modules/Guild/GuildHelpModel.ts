@@ -57,7 +57,6 @@ export abstract class GuildHelpModel extends BaseModel {
     return requestCount < this.helpLimit;
   }
 
-  /** Asks the guild to speed up an upgrade. */
   sendHelp(helpId: GuildHelpType, level: number, onSent?: () => void) {
     if (isRequestPending(helpId, level)) return;
     if (!this.checkLimit()) return RollTips.show(DynamicConfigData.Desc.Roll_Tip15);

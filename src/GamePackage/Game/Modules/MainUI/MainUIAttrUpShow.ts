@@ -10,19 +10,19 @@ declare global {
   }
 }
 
-/** The result of buying a training level for an attribute. */
+/** The result of buying training levels for an attribute. */
 interface Gain {
   id: FightAttrType;
   level: number;
   value: number | string;
   oldValue: number | string;
-  /** Where the player has tapped, in screen coordinates. */
+  /** Middle of the upper edge of the attribute's card, in screen coordinates. */
   pos?: { x: number; y: number };
 }
 
 /** After the last gain. */
 const SHOW_SECONDS = 1;
-/** Distance from the player's finger. */
+/** Distance from the card, in px. */
 const LIFT = 100;
 
 /** Factors are usually shown with two decimals, but one level of attack speed adds less than that. */

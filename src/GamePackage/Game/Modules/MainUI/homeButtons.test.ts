@@ -1,7 +1,4 @@
-/**
- * Every button of the home screen, its menu and the territory opens a screen that can be closed again, or tells the
- * player why it doesn't.
- */
+/** Each button in `screens` opens a screen that can be closed again, or tells the player why it doesn't. */
 import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";

@@ -212,8 +212,8 @@ test("an effect that works once per fight is counted for each figure separately"
   scene.lineUp.updateCollections(CollectionSkillUpdateType.Update);
   own.subHp(FATAL);
   expect(own.getHp()).toBe("1");
-  // Wait until the treasure's effect no longer protects the player. Meanwhile the boss mustn't kill them: each of its
-  // new levels raises its attack.
+  // Wait until the skill's effect no longer protects the player. Meanwhile the boss mustn't kill them: each of its new
+  // levels raises its attack.
   for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
     for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
     await client.wait(0.5);

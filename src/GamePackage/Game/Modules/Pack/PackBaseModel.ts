@@ -17,7 +17,7 @@ export interface BagContents {
   items: ItemData[];
 }
 
-/** Codes up to this one are currencies. The items that represent them have codes higher by `MONEY_ITEMS`. */
+/** Codes up to this one are currencies. In a bag, they are items with codes higher by `MONEY_ITEMS`. */
 const LAST_MONEY = 300;
 const MONEY_ITEMS = 2000;
 

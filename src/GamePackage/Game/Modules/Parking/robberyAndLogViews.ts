@@ -339,7 +339,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   }
 }
 
-/** Puts the fight into the chat's input, to be shared with the player's next message. */
+/** The fight is sent in place of the player's next message in the chat. */
 function share(recordId: string, record: FightRecord) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { 1: attacker, 2: defender } = record.players;

@@ -17,7 +17,6 @@ import type { PetRow } from "./PetModel";
 
 /** Relative to a hero on the same stage. */
 const FIGURE_SCALE = 1.9;
-/** The `openType` with which `EnumView` lists pets. */
 const PETS = 2;
 
 export class PetCard extends binderOf("UIPublic/PetCard") {

@@ -13,7 +13,7 @@ declare global {
 
 /** The player has seen a button that offers a video. The other values are in `AdState`. */
 const OFFERED = 4;
-/** `type` of `Player_OpTypeInformRefresh`. */
+/** The operators have changed the version information. */
 const VERSION_RECORD = 1;
 
 const ignored = () => {};

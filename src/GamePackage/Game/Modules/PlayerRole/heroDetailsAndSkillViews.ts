@@ -20,7 +20,7 @@ export enum Gained {
   Skill = 2,
 }
 
-/** Opens when a hero's new level has unlocked a bonus or the hero's own skill. */
+/** Opens when pills have raised a hero to a level that unlocks a bonus or the hero's own skill. */
 export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView") {
   declare _args: { heroCf: Hero; level: number } & (
     | { showType: Gained.Bonus; skill: LevelBonus }

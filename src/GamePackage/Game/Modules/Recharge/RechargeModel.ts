@@ -117,7 +117,7 @@ export class RechargeModel extends Payments {
 
   /**
    * Prefers vouchers, then silver notes, then coupons, if the player has enough of them. Otherwise offers the coupon
-   * shop during a sale, and takes real money at other times.
+   * shop (only during a sale) or takes real money.
    */
   directBuy(
     price: number,

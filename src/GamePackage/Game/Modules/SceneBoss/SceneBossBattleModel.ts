@@ -56,7 +56,7 @@ export class SceneBossBattleModel extends BaseModel {
         this.enterBattleBossHp = reply.hp || NONE;
         this.curHurt = 0;
         this.battleEnd = false;
-        // The ranking belongs to the previous boss.
+        // The ranking belongs to the previous fight.
         this.rankData = [];
         this.selfRankData = undefined;
         this.selfRankIndex = NONE;

@@ -61,7 +61,10 @@ export function bindRoundButtons(
 
 export const openServerList = () => void ViewManager.open("ServerListView", { isFromSetting: true });
 
-/** A tap copies name and avatar from WeChat. The event "update_myHead" follows when they have loaded. */
+/**
+ * A tap copies the avatar from WeChat, and also the name while changing it is free. The event "update_myHead" follows
+ * when they have loaded.
+ */
 export function bindHeadRefresh(button: UIObject) {
   button.visible = !SDKUtil.isVerifyApp();
   button.addClickListener(() => {

@@ -59,8 +59,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   gift_change(_event: string, type?: ActivityType) {
     if (type !== ActivityType.Privilege) return;
     const { autoMaxCount, isCheckItemMax } = this.settings;
-    // The largest batch may have changed since the last time: by an upgrade of the furnace, or by a refining card that
-    // was bought or has expired.
+    // The largest batch may have changed since the last time: by an upgrade of the furnace, or by the purchase of the
+    // refining card.
     this.chooseBatch(isCheckItemMax || this.isLocked(autoMaxCount) ? this.largestBatch : autoMaxCount);
     const { btn_lianQi } = this.ui.scene.ui;
     if (ModelManager.PrivilegeModel.btnCardTypeVisible(btn_lianQi, PrivilegeCardType.k_Lian_qi))

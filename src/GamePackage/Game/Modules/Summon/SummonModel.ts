@@ -182,7 +182,7 @@ export class SummonModel extends BaseModel {
     return SUMMON_KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
   }
 
-  /** Player level from which the buttons offer larger batches. */
+  /** Player level from which the buttons offer larger batches of skills and pets. */
   getChangeLv() {
     return constants().level || DEFAULT_CHANGE_LEVEL;
   }

@@ -26,7 +26,7 @@ const CELL = 124;
 const MAX_ROWS = 6;
 /** Around the cells, for effects and growing cards, in pixels. */
 const MARGIN = 40;
-/** More rewards than this need larger letters, and some of the best one's place. */
+/** More rewards than this beside the best one need larger letters, and some of its place. */
 const MANY = 20;
 function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
@@ -48,10 +48,7 @@ const bestOf = (all: readonly RevealedReward[]) =>
 /** Seconds between closing the window and announcing a new level. */
 const LEVEL_UP_WAIT = 0.1;
 
-/**
- * The rewards appear one by one, the best one separately at the top. The player can summon again, or start automatic
- * summoning.
- */
+/** The best reward is shown separately above the others. The player can summon again, or start automatic summoning. */
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;

@@ -7,8 +7,8 @@ type Card = Part<"Summon/ResultCard">;
 
 const FRAMES = "Spine/UI/kuang_texiao";
 /**
- * Seconds. A rare card first grows in the middle, stays for a moment, and then flies to its cell. All this ends before
- * the next card appears.
+ * Seconds. A rare card first grows, stays for a moment, and then settles in its cell. All this ends before the next
+ * card appears.
  */
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
 /** Seconds until a rare card reaches its cell. */

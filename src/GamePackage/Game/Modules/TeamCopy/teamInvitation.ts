@@ -4,7 +4,6 @@ import type { Part } from "#uikit";
 
 type Invitation = Requests["Team_Join"]["request"];
 
-/** The data come from other players, so everything that isn't a valid invitation is ignored. */
 export function readInvitation({ exInfo = [] }: ChatMessage): Invitation | undefined {
   const [copyType, level, serverId, playerId] = exInfo.map(({ data }) => Number(data));
   return copyType === CopyType.TeamTD && playerId ? { copyType, level, serverId, playerId } : undefined;

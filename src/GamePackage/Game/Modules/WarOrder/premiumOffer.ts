@@ -53,7 +53,7 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
     });
   }
 
-  /** `now`: the rewards that a buyer gets at once. */
+  /** `now`: the rewards that a buyer can claim at once. */
   private showRewards({ steps, reached }: Premium) {
     const { win } = this.ui;
     const { all, now } = win.ui;

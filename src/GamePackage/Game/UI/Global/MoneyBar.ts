@@ -59,7 +59,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
     this.money_forceUpdate();
   }
 
-  /** The server has sent all bags again. */
+  /** At login, when all bags have arrived. */
   Event_Bag_PostFinish() {
     this.money_forceUpdate();
   }

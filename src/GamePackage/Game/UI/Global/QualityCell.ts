@@ -7,7 +7,7 @@ import { showPicture, TapTag, Widget } from "./Widget";
 export interface QualityCellChildren {
   frameLoader: UILoader;
   iconLoader: UILoader;
-  /** Sparkles in front of the icon. */
+  /** Usually sparkles in front of the icon. */
   effectLoader?: UILoader;
   /** Glow behind the icon. */
   effectLoaderDown: UILoader;
@@ -74,7 +74,6 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     this.setPage("numCtrl", isHidden);
   }
 
-  /** The sparkles. */
   setEffectShow(isShown: boolean) {
     this.ui.effectLoader?.setVisible(isShown);
   }

@@ -19,7 +19,7 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
     if (changes.some(({ itemCode }) => itemCode === this.resource?.code)) this.updateNum();
   }
 
-  /** The server has sent all bags again. */
+  /** At login, when all bags have arrived. */
   Event_Bag_PostFinish() {
     this.updateNum();
   }

@@ -12,7 +12,7 @@ import { qualityName } from "../colouredNames";
 
 type Hero = Tables["t_Hero"];
 
-/** A hero's appearance, own skill, and the bonuses that all heroes get as this one is upgraded. */
+/** A hero's appearance and own skill, and the bonuses that owning it gives all heroes from certain levels on. */
 export class PlayerTipsView extends windowOf("ItemTips/PlayerTipsView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.Tips;

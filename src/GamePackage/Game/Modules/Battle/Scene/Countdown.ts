@@ -7,7 +7,10 @@ export class Countdown {
   /** In battle seconds. */
   private left = 0;
   private total = 0;
-  /** The fight's waves and restarts share the countdown. Unset in the mount dungeon, where each wave has its own. */
+  /**
+   * The fight's waves share the countdown, and a change of career doesn't reset it. Unset in the mount dungeon, where
+   * each wave has its own.
+   */
   private fightId?: number;
   private listener?: StepListener;
 

@@ -23,7 +23,7 @@ const LINE_DISTANCE = 40;
 const NEXT_LINE_SECONDS = 0.1;
 /** On the left side, texts other than damage start behind the hero, where they hide no number. */
 const BEHIND_OFFSET = -116;
-/** Minimum distance between two texts, and to the edges of the visible field. */
+/** Minimum horizontal distance between two texts, and to the edges of the visible field. */
 const GAP = 6;
 /** Minimum distance to the right edge of the whole field, where the home screen has a button. */
 const MARGIN = 42;

@@ -54,7 +54,7 @@ export class LineUp {
     return this.scene.battleUtil.heroQueue.getAllObj();
   }
 
-  /** Clones and guests keep the data that they were created with. */
+  /** Clones and guests keep the attributes and looks that they were created with. */
   private get ownHeroes() {
     return this.heroes.filter(({ kind }) => kind === HeroKind.Own || kind === HeroKind.Escort);
   }

@@ -12,7 +12,7 @@ import type { BattleScene } from "./BattleScene";
  * Is told of damage, healing and deaths, informs the game mode, and ends a wave or the fight when one side has fallen.
  */
 export class Referee {
-  /** A passive rule resets a party's cooldowns once per fight, when the party takes its first damage. */
+  /** A passive rule resets a party's cooldowns once per fight, when the hero who has the rule first takes damage. */
   private readonly resetParties = new Set<number>();
 
   constructor(private readonly scene: BattleScene) {}

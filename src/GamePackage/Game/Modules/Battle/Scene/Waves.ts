@@ -224,8 +224,8 @@ export class Waves {
   }
 
   /**
-   * Spreads common monsters over the wave's area, then moves them all to the left, by the gap in front of the first
-   * one.
+   * Spreads common monsters, and bosses that aren't alone, over the wave's area. Then moves the common ones to the
+   * left, by the gap in front of the first monster.
    */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;

@@ -14,7 +14,7 @@ const client = playing("everything");
 const [BY_CODE, SWORD] = [1, 20_103];
 afterEach(() => vi.restoreAllMocks());
 
-/** While the fight is paused, its hero doesn't change. */
+/** A paused fight doesn't end, so its hero isn't replaced. */
 async function pausedHero() {
   const scene = await chapterBattle(client);
   const hero = await client.until(
@@ -103,7 +103,7 @@ test("each spirit adds its attribute", async () => {
 
 async function nextHitDamage() {
   const hits = vi.spyOn(Monster.prototype, "subHp");
-  // Ignore attacks that may have started before the equipment was changed.
+  // Ignore attacks that may have started before the hero became stronger.
   await client.wait(0.5);
   hits.mockClear();
   const [damage] = await client.until(() =>

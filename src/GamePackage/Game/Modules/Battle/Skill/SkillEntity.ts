@@ -64,7 +64,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare skillConfig: SkillRow;
   declare effectConfig: EffectRow;
   campType = BattleCampType.Left;
-  /** The object returns here after the cast. */
+  /** The projectile returns here after its flight. */
   bulletPool?: SkillEntity[] = undefined;
 
   protected isCleared = false;

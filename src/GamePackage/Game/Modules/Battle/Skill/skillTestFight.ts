@@ -42,7 +42,7 @@ export interface FightSetup {
    * default, everything possible happens.
    */
   draw?: number;
-  /** Called once per second. */
+  /** Called once per second while the hero is alive. */
   meanwhile?(hero: Entity, arena: TestBattle): void;
 }
 
@@ -78,7 +78,7 @@ export class FightStats {
 
 const SECONDS = 12;
 const MAX_SECONDS = 60;
-/** Seconds by which the frame clock advances after each battle second. */
+/** Length, in seconds, of the frame after each battle second. */
 const FRAME_TIME = 0.25;
 /** Initial share of the hero's hit points (ten-thousandths): less than all, so that healing has an effect. */
 const HEALTH = 7000;

@@ -24,7 +24,7 @@ export const exceeds = (a: BigNumLike, b: BigNumLike) => BigNumUtil.BigNumCompar
 export const capped = (amount: string, cap?: BigNumLike) =>
   cap && exceeds(amount, cap) ? BigNumUtil.strToBig(cap).toString() : amount;
 
-/** The monster tables have columns with these names. */
+/** Some columns of the monster tables have these names. */
 export const ATTRIBUTES = Object.entries(FightAttrType).filter(
   (entry): entry is [string, FightAttrType] => typeof entry[1] === "number",
 );

@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** Sorted by id as text, so 10 comes before 2. */
+/** The bounty boss comes first, then the others by id as text, so 10 comes before 2. */
 class WholeList extends CopyList {
   protected override copies() {
     const sortKey = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);
@@ -26,7 +26,7 @@ class WholeList extends CopyList {
   }
 }
 
-/** The list of dungeons as a part of another screen. */
+/** The list of dungeons as a part of another screen. No screen contains it now. */
 export class MainUICopy extends binderOf("MainUI/MainUICopy") {
   override _initOnce() {
     this.ui.list_copy.setArrow({ bottomArrowp: this.ui.more });

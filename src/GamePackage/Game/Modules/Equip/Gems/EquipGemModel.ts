@@ -60,7 +60,7 @@ export class EquipGemModel extends BaseModel {
     this.ModuleOpen_CheckFinish();
   }
 
-  /** The data about unlocked features arrive after the equipment slots. */
+  /** Which features are unlocked is only known once all models have their login data. */
   ModuleOpen_CheckFinish() {
     this.gemIsOpen = ModuleUtil.isOpen(ModuleId.EquipGem.id);
     this.washIsOpen = ModuleUtil.isOpen(ModuleId.EquipWash.id);

@@ -37,7 +37,7 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
     this.scheduleOnce(() => this.showNewest(), BURST);
   }
 
-  /** Before the player has entered the valley, the messages are still those of the previous one. */
+  /** Before the player has entered the valley, the messages may still be those of the previous one. */
   private showNewest() {
     this.isWaiting = false;
     if (!ModelManager.SceneBossMainModel.sceneModel.isInValley) return;

@@ -3,7 +3,6 @@ import { FLIGHT_BOUNDS, TrackBulletSkill } from "./TrackBulletSkill";
 
 enum HitStage {
   Attacking = 0,
-  /** To the caster, after a hit. */
   Returning = 1,
   CoolingDown = -1,
 }
