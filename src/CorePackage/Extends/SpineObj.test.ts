@@ -197,17 +197,17 @@ test("a picture node shows the picture that was requested last, and calls only t
   expect(picture.texture.width).toBe(3);
   picture.setURL("Spine/bullet/3.png", again);
   expect([first, second, again].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
-  // The next screen requests the same picture again, in case it was still loading when the previous one closed.
-  picture.setURL("Spine/bullet/1.png");
+  // If a screen closes while its picture is still loading, the next screen requests the picture again.
+  picture.setURL("Spine/bullet/2.png");
   UICacheManager.clearViewLoadData("screen");
   UICacheManager.initViewLoadData((picture.belong = "next"));
-  picture.setURL("Spine/bullet/1.png");
+  picture.setURL("Spine/bullet/2.png");
   await server.advance(5);
-  expect(picture.texture.width).toBe(1);
+  expect(picture.texture.width).toBe(2);
   // A picture that another screen sets again becomes an asset of that screen too, and stays loaded when the first
   // screen's assets are freed.
   UICacheManager.initViewLoadData((picture.belong = "last"));
-  picture.setURL("Spine/bullet/1.png");
+  picture.setURL("Spine/bullet/2.png");
   UICacheManager.clearViewLoadData("next");
   UICacheManager.takeOutTheTrash(true);
   expect(picture.isLost).toBe(false);
