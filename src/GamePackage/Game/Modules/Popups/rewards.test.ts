@@ -118,6 +118,16 @@ test("the tower is notified of its pop-up at once, the first purchase's guide st
   expect(calls.slice(1)).toEqual([["guide_open", { guideMode: 2, guideName: "charge" }]]);
 });
 
+test("the first purchase's guide also starts if the last pop-up shows only a hero", async () => {
+  const calls = recordCalls("guide_open");
+  RollTips.showReward([gold(1)], null, null, null, { type: GamePlayType.FirstRecharge });
+  RollTips.showReward([item(hero().itemId)]);
+  await tapOk();
+  expect(calls).toEqual([]);
+  await tapOk("HeroShowView");
+  expect(calls).toHaveLength(1);
+});
+
 test.each([
   [3, 240],
   [11, 360],

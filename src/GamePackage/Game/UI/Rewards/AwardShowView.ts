@@ -1,6 +1,5 @@
-import { Dispatcher, ViewManager, withDesign } from "#core";
+import { Dispatcher, withDesign } from "#core";
 import { GamePlayType } from "../../../Configs/GameDefType/GamePlayType";
-import { startGuideOnce } from "../../Utils/guidesAndTaskHints";
 import { playCelebration } from "../effectsAndFigures";
 import { Reveal } from "./Reveal";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
@@ -70,10 +69,6 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     if (args.type === GamePlayType.Tower) Dispatcher.dispatchEvent("PataView_updateWin");
     this.runCloseCallback(args);
     RewardQueue.runSteps();
-    if (isPopupShown()) return;
-    Dispatcher.dispatchEvent("AwardShowView_closeEnd");
-    if (!RewardQueue.isGuideDue) return;
-    RewardQueue.isGuideDue = false;
-    startGuideOnce(ViewManager.isOpenView("PlayerUpgradeView") ? "chagehero" : "charge");
+    if (!isPopupShown()) Dispatcher.dispatchEvent("AwardShowView_closeEnd");
   }
 }

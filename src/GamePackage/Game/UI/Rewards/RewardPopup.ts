@@ -2,7 +2,8 @@ import { LayerDepth, Scheduler, ViewManager } from "#core";
 import { runSafely } from "#engine";
 import type { UIObject } from "#uikit";
 import { Window } from "../../FMVC/Core/Window";
-import { RewardQueue } from "./RewardQueue";
+import { startGuideOnce } from "../../Utils/guidesAndTaskHints";
+import { isPopupShown, RewardQueue } from "./RewardQueue";
 
 export interface RewardPopupArgs {
   /** Called when the player has pressed the button. */
@@ -43,7 +44,10 @@ export class RewardPopup extends Window {
     if (!this.isUp) return;
     this.isUp = false;
     const args = this._args;
-    Scheduler.scheduleNextFrame(() => this.afterClosed(args));
+    Scheduler.scheduleNextFrame(() => {
+      this.afterClosed(args);
+      if (!isPopupShown()) startDueGuide();
+    });
     this.clearContent();
   }
 
@@ -68,4 +72,10 @@ export class RewardPopup extends Window {
   protected runCloseCallback({ closeCallback, closeCaller }: RewardPopupArgs) {
     runSafely("a callback after a reward pop-up failed", () => closeCallback?.(closeCaller));
   }
+}
+
+function startDueGuide() {
+  if (!RewardQueue.isGuideDue) return;
+  RewardQueue.isGuideDue = false;
+  startGuideOnce(ViewManager.isOpenView("PlayerUpgradeView") ? "chagehero" : "charge");
 }
