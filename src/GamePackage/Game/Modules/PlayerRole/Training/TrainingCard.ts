@@ -118,7 +118,7 @@ export class TrainingCard {
     const { id, value: oldValue } = training;
     const onReply = (trained: Records["TrainedAttr"]) => {
       if (this.panel.isGone()) return;
-      const pos = parts.card.localToGlobal();
+      const pos = parts.card.localToGlobal(parts.card.width / 2, 0);
       Dispatcher.dispatchEvent("MainUI_AttrUp", {
         id,
         level: trained.level,
