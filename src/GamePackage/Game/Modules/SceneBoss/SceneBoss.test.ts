@@ -251,10 +251,14 @@ test("two players see each other walk in a boss valley, and the player sees the 
 
   await map.walk?.clickToMove({ x: 850, y: -1350 });
   await client.wait(2);
-  const mine = friend.pushes.findLast(
-    ({ name, body }) => name === "SceneBoss_SyncPos" && body.playerId === ModelManager.PlayerModel.userid,
-  );
-  expect(mine?.body).toMatchObject({ pos: { x: 850, y: -1350 } });
+  const mine = () =>
+    friend.pushes.findLast(
+      ({ name, body }) => name === "SceneBoss_SyncPos" && body.playerId === ModelManager.PlayerModel.userid,
+    )?.body.pos;
+  expect(mine()).toEqual({ x: 850, y: -1350 });
+  await client.drag(map.ui.touchLayer, { x: 100, y: 0 });
+  await client.wait(1);
+  expect(mine()).toEqual(map.selfPlayer!.place);
 
   const times = await friend.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
   const awake = times?.body.rebornTimes.find(({ value }: { value: number }) => !value).key;

@@ -93,7 +93,11 @@ export class PlayerMovement {
   private release({ pos, touchId }: UIEvent) {
     if (touchId !== this.finger) return;
     this.finger = this.beginPos = undefined;
-    if (this.moveMode === "joystick") return this.stop();
+    if (this.moveMode === "joystick") {
+      const own = this.context.own();
+      if (own) this.context.report(own.place);
+      return this.stop();
+    }
     const { x, y } = this.context.scene.globalToLocal(pos);
     this.clickToMove(this.context.goal({ x, y: -y }));
   }
