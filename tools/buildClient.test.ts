@@ -5,7 +5,7 @@ import { expect, test, vi } from "vitest";
 import { StartupError } from "../sandbox/servers";
 import { renewClient } from "./buildClient";
 
-vi.mock("./packageBinary", () => ({ packageBinary: () => [process.execPath, "--eval=process.exit(1)"] }));
+vi.mock("./npmProgram", () => ({ npmProgram: () => [process.execPath, "--eval=process.exit(1)"] }));
 
 test("if the build fails, the start fails too, unless there is an earlier client: then a message says that it is used", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();

@@ -8,7 +8,7 @@ import { HOUR_MS } from "../sandbox/servers/core/time";
 import { buildForPlayers, isUpToDate, OLD_VERSION_HINT } from "./content/ensureContent";
 import { hasLists } from "./content/Output";
 import { killOnExit } from "./exitWithParent";
-import { packageBinary } from "./packageBinary";
+import { npmProgram } from "./npmProgram";
 
 /** File in which npm lists the installed packages. */
 const INSTALLED = "node_modules/.package-lock.json";
@@ -45,7 +45,7 @@ export async function renewClient(folder: string) {
 
 /** The build prints errors in the client's code itself. */
 export async function buildClient(folder: string, settings: Record<string, string> = {}) {
-  const [node, vite] = packageBinary("vite");
+  const [node, vite] = npmProgram("vite");
   const env = { ...process.env, CLIENT_DIR: folder, ...settings };
   const build = spawn(node, [vite, "build", "--logLevel", "warn"], { stdio: "inherit", env });
   killOnExit(build);

@@ -5,7 +5,7 @@ import { NO_TEST_RAN } from "../tests/NothingRan";
 import { CommandError, checkProjectFolder, endCommand } from "./commandErrors";
 import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
-import { packageBinary } from "./packageBinary";
+import { npmProgram } from "./npmProgram";
 
 interface Step {
   name: string;
@@ -124,7 +124,7 @@ function run({ name, command, environment }: Step, isShown = false) {
   return new Promise<() => void>((resolve) => {
     const output: Buffer[] = [];
     const [tool, ...args] = command.split(" ");
-    const [node, file] = packageBinary(tool);
+    const [node, file] = npmProgram(tool);
     const child = spawn(node, [file, ...args], {
       stdio: isShown ? "inherit" : "pipe",
       env: { ...process.env, ...environment },

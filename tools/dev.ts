@@ -1,6 +1,6 @@
 import { spawn } from "node:child_process";
 import { onParentExit } from "./exitWithParent";
-import { packageBinary } from "./packageBinary";
+import { npmProgram } from "./npmProgram";
 
 /**
  * Their change also restarts the servers, although these don't import them: protocol files, which are read, and the
@@ -9,7 +9,7 @@ import { packageBinary } from "./packageBinary";
 const WATCHED_FILES = "sandbox/features/*/{protocol.sproto,rules.ts}";
 
 /** Starts the game directly from its sources. The servers restart whenever their code changes. */
-const [node, tsx] = packageBinary("tsx");
+const [node, tsx] = npmProgram("tsx");
 const args = [tsx, "watch", "--include", WATCHED_FILES, "tools/start.ts", "--dev", ...process.argv.slice(2)];
 const servers = spawn(node, args, { stdio: "inherit" });
 servers.on("exit", (status) => process.exit(status ?? 1));

@@ -1,7 +1,6 @@
 import { reportError, runSafely } from "#engine";
 import { host, setHost, setStorage, storage } from "#host";
 
-/** In the host app's own storage. */
 const SAVE_KEY = "qwmx_cache";
 const SAVE_DELAY = 2000;
 

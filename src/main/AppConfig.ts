@@ -76,10 +76,7 @@ export class AppConfig {
   }
 }
 
-/**
- * Links may have been escaped twice on their way. So an escaped "&" also separates parameters, and values are unescaped
- * twice if possible.
- */
+/** Links may have been escaped twice on their way, so an escaped "&" also separates parameters. */
 export function readParameter(address: string, name: string): string | null {
   const escaped = name.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
   const [, text] = new RegExp(`[?&]${escaped}=([^&#]+)`).exec(address.replaceAll("%26", "&")) ?? [];

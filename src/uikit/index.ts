@@ -46,7 +46,7 @@ export { followFinger, screenPoint } from "./fingers";
 export { escapeMarkup, parseMarkup } from "./markup";
 export type * from "./packageFormat";
 export { type PackageItem, textureOf, UIPackage } from "./packages";
-export { ScreenPrebuilder } from "./ScreenPrebuilder";
+export { StepwiseScreenBuilder } from "./StepwiseScreenBuilder";
 export type { UIController } from "./UIController";
 export type { ListenerKey } from "./UIEventTarget";
 export { editing, type TextEditor } from "./UIInput";

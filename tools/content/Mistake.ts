@@ -26,10 +26,7 @@ export class Mistakes extends Error {
 
 /** Lets the build go on with the parts that are correct. */
 export class MistakeCollector {
-  /**
-   * By message, so that an error in a shared part is listed only once, although it is found for each screen that uses
-   * the part.
-   */
+  /** By message, so that an error in a part that several screens share is listed only once. */
   private readonly mistakes = new Map<string, Mistake>();
 
   try<Result>(work: () => Result): Result | undefined {

@@ -23,9 +23,8 @@ import { ArenaMail, Term } from "./arenaRewards";
 
 const FIRST_SCORE = 900;
 /**
- * Bots don't fight each other: the stronger the bot, the higher its score. The bot at position `place`, counted from
- * the weakest, has `middle` points, and each position further up has `step` more. `form`: a bot's score differs from
- * that by up to this many points, and changes daily.
+ * Bots don't fight each other. The one at position `place`, counted from the weakest, has `middle` points, and each
+ * position further up has `step` more. Scores vary daily by up to `form`.
  */
 const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
 /** In the last minute before midnight the daily rewards are calculated, and no fights are allowed. */

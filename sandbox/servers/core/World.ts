@@ -8,7 +8,7 @@ import { nextAlarm, runDueAlarms } from "./alarms";
 import { sendAttributes } from "./attributes";
 import { createBots, growBot, recalculateBestPlayer } from "./bots";
 import { ownRules } from "./coreRules";
-import { endOfDay, startDayIfDue } from "./days";
+import { endOfDay, startDayIfDue } from "./dayChange";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
 import { sendLevel } from "./level";

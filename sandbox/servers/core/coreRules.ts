@@ -1,6 +1,6 @@
 import { attribute, attributesAndPower, giveAttribute, power } from "./attributes";
 import { ALL_BAGS, emptyBag, isUnstackable, removeItems, sendItemChanges } from "./bags";
-import { serverDay } from "./days";
+import { serverDay } from "./dayChange";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
 import { type Command, rules } from "./hooks";
 import { jobAlarms, scheduleNextJob } from "./jobsWhileOnline";
@@ -41,7 +41,6 @@ const MAX_DIGITS = 30;
 
 const MAX_JUMP_MS = 366 * DAY_MS;
 
-/** Rules that belong to no feature. */
 export const ownRules = rules({
   ...jobAlarms,
 

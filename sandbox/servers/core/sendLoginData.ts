@@ -2,7 +2,7 @@ import { onlineToday } from "../game/onlineTime";
 import { gameServers } from "../serverList";
 import { sendAttributes } from "./attributes";
 import { sendBags } from "./bags";
-import { countDailyLogin } from "./days";
+import { countDailyLogin } from "./dayChange";
 import { changedRecords } from "./goals";
 import { firstRole } from "./level";
 import { mergeHooks } from "./mergeHookResults";

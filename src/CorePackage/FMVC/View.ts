@@ -11,7 +11,7 @@ import {
 import {
   buildFor,
   KitEvent,
-  ScreenPrebuilder,
+  StepwiseScreenBuilder,
   type UIComponent,
   type UIList,
   UIPackage,
@@ -117,7 +117,7 @@ export class View extends Component {
    * two frames.
    */
   protected unseenFor?: number;
-  /** Hidden at first. Build them with `buildPostponed` of the `ScreenPrebuilder` that `prepare` gets. */
+  /** Hidden at first. Build them with `buildPostponed` of the `StepwiseScreenBuilder` that `prepare` gets. */
   protected readonly postponedParts: readonly string[] = [];
   /** For screens that players rarely open twice. */
   protected freesAssetsOnClose = false;
@@ -240,7 +240,7 @@ export class View extends Component {
   }
 
   private buildInSteps() {
-    const parts = new ScreenPrebuilder(this.SymbolId, this.postponedParts);
+    const parts = new StepwiseScreenBuilder(this.SymbolId, this.postponedParts);
     const end = () => {
       parts.use(() => this.packageLoaded());
       parts.dispose();
@@ -253,7 +253,7 @@ export class View extends Component {
   }
 
   /** Runs over several frames, so that little is left to do when the screen is shown. */
-  protected *prepare(parts: ScreenPrebuilder): Steps {
+  protected *prepare(parts: StepwiseScreenBuilder): Steps {
     yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }
 
@@ -301,7 +301,7 @@ export class View extends Component {
   }
 
   /** So that `prepare` can use `view` and `ui`. The component isn't in its layer yet. */
-  protected buildEarly(parts: ScreenPrebuilder) {
+  protected buildEarly(parts: StepwiseScreenBuilder) {
     const root = parts.use(() => this.buildComponent());
     if (!root) throw new Error(`${this._compName} has no design`);
     this.view = root;

@@ -91,7 +91,7 @@ const evenly = (colors: readonly string[]) =>
 
 type Knot = readonly [x: number, y: number, width: number];
 
-/** Outline of a road or stream, which winds through the points `knots` and is foreshortened where it runs sideways. */
+/** Outline of a road or stream, foreshortened where it runs sideways. */
 export function ribbon(knots: readonly Knot[], grow = 0) {
   const at = (i: number) => knots[Math.max(0, Math.min(knots.length - 1, i))];
   const between = (i: number, t: number): Knot => {

@@ -8,7 +8,6 @@ export interface ActivityTemplateRow {
   activityType: number;
   /** Id of the module that unlocks the event. */
   moduleOpenId: number;
-  /** The window: design package, component and class. */
   packName: string;
   compName: string;
   viewClass: string;

@@ -2,7 +2,7 @@ import { type Steps, TableUtil } from "#core";
 import { runSafely } from "#engine";
 import {
   KitEvent,
-  type ScreenPrebuilder,
+  type StepwiseScreenBuilder,
   type UIButton,
   UIComponent,
   type UIController,
@@ -79,7 +79,7 @@ export class MutiWindow extends Window {
   // Building
 
   /** Also builds the page that will most likely be shown first. */
-  protected override *prepare(parts: ScreenPrebuilder): Steps {
+  protected override *prepare(parts: StepwiseScreenBuilder): Steps {
     yield* super.prepare(parts);
     const design = UIPackage.getItemByURL(`${this._packName}/${this._compName}`)?.data;
     const controllers = design?.type === "component" ? design.controllers : undefined;

@@ -8,7 +8,7 @@ declare global {
     GuildScienceModel: GuildScienceModel;
   }
   interface RedDots {
-    /** Of the guild's talents: a talent tree (with its id), or a single talent (with the ids of tree and talent). */
+    /** The guild's talents: by tree, or by tree and talent. */
     [talent: `V_GuildScience_upgrade_${number}` | `V_GuildScience_upgrade_${number}_${number}`]: true;
   }
 }

@@ -1,6 +1,7 @@
 // The pages and pop-ups of back decorations extend these, and receive the same events.
 import { Dispatcher, StringUtil } from "#core";
 import {
+  ChooseWearerWindow,
   CompanionWindow,
   DynamicConfigData,
   LevelPage,
@@ -8,7 +9,6 @@ import {
   ModelManager,
   RollTips,
   SeniorPage,
-  WearerWindow,
 } from "#game";
 
 declare global {
@@ -120,7 +120,7 @@ export class HiddenWeaponsStarUpgradeView extends LevelUpPopup {
   }
 }
 
-export class HiddenWeaponsSelectView extends WearerWindow {
+export class HiddenWeaponsSelectView extends ChooseWearerWindow {
   getModel() {
     return ModelManager.HiddenWeaponsModel;
   }

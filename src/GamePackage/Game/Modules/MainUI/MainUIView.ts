@@ -33,7 +33,7 @@ import {
 } from "#game";
 import { LoginUtil } from "#login";
 import { LoadingPHPUtil, PHPUtil, ReportStepType } from "#net";
-import { KitEvent, type ScreenPrebuilder } from "#uikit";
+import { KitEvent, type StepwiseScreenBuilder } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { globals } from "../../../../main/globals";
 import { BattleCampType } from "../Battle/Const/enums";
@@ -116,7 +116,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.landscape = fetchLandscape(this._defaultBg);
   }
 
-  protected override *prepare(parts: ScreenPrebuilder): Steps {
+  protected override *prepare(parts: StepwiseScreenBuilder): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
     // The home screen needs these large tables. A timer also unpacks them after the start, but the player may enter the
     // game before it has finished.
@@ -130,7 +130,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.panelSteps = this.buildPanels(parts);
   }
 
-  private *buildPanels(parts: ScreenPrebuilder): Steps {
+  private *buildPanels(parts: StepwiseScreenBuilder): Steps {
     const { magicEquipPanel, trainPanel } = this.ui;
     yield* parts.buildPostponed();
     BindManager.bindMainPlayerUpgrade(trainPanel.ui.training);

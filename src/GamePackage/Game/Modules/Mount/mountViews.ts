@@ -1,5 +1,6 @@
 import { Dispatcher, StringUtil } from "#core";
 import {
+  ChooseWearerWindow,
   CompanionWindow,
   DynamicConfigData,
   ErrorCode,
@@ -9,7 +10,6 @@ import {
   RollTips,
   SeniorPage,
   startGuideOnce,
-  WearerWindow,
 } from "#game";
 import type { UIButton } from "#uikit";
 
@@ -131,7 +131,7 @@ export class MountStarUpgradeView extends LevelUpPopup {
   }
 }
 
-export class MountSelectView extends WearerWindow {
+export class MountSelectView extends ChooseWearerWindow {
   getModel() {
     return ModelManager.MountModel;
   }

@@ -160,7 +160,6 @@ export class ResearchModel extends BaseModel {
 
   /** With items or diamonds. */
   reqReduceTime(payment: { type: GameResType; amount: number }, then: () => void) {
-    // Further taps are ignored while the request is pending, even if they would pay another amount.
     RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: SpeedUpMethod.Payment }, ({ data }) => {
       this.takeCurrent(data);
       then();

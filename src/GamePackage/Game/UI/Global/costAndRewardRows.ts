@@ -67,14 +67,3 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
     if (pane) pane.touchEnabled = pane.contentWidth > pane.viewWidth;
   }
 }
-
-/** Shown instead of an empty list. */
-export class EmptyList extends Widget<Screens["UIPublic/EmptyList"]> {
-  /** The button leads to where the player can change that. */
-  setData(why: string, button?: { title: string; go(): void }) {
-    this.view.text = why;
-    this.setPage("way", button !== undefined);
-    this.ui.btn_go.text = button?.title ?? "";
-    this.ui.btn_go.addClickListener(() => button?.go());
-  }
-}

@@ -60,7 +60,7 @@ export class FormulaUtil {
     return (Math.atan2(a.y - b.y, a.x - b.x) * 180) / Math.PI;
   }
 
-  /** False if the line ends before the circle, or lies inside it. */
+  /** False if the line ends before the circle, or lies inside it. A tangent always counts. */
   static checkLineCircleIntersect(
     x1: number,
     y1: number,

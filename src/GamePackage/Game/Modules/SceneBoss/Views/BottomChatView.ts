@@ -27,10 +27,7 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
     this.onNewMsg?.(message);
   }
 
-  /**
-   * Also called for older messages that may come without `chat_newMsg`, such as those from before the player entered
-   * the valley.
-   */
+  /** Unlike `chat_newMsg`, also called for older messages. */
   update_chat_addMsg(_event: string, channel: ChatTypeI) {
     if (channel !== ChatTypeI.SceneBoss || this.isWaiting) return;
     this.isWaiting = true;

@@ -105,7 +105,7 @@ class CollectionRules {
 
   // Hits that the fighter takes
 
-  /** Cast as reactions to a hit, by the kind of damage or `ON_CRITICAL_HIT`. */
+  /** By the kind of damage, or `ON_CRITICAL_HIT`. */
   hurtUseSkill = new Map<number, HitReaction[]>();
   /**
    * Cast as reactions to every hit; the key -1 is the normal attack. `coefficient`: the share of their usual damage.

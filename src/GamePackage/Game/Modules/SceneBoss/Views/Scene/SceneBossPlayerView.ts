@@ -159,7 +159,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.closeView();
   }
 
-  // List of bosses
+  // Bosses
 
   private fold(isFolded: boolean) {
     this.view.setPages({ c1: isFolded ? "folded" : "unfolded" });

@@ -8,7 +8,7 @@ import { UIText } from "./UIText";
  * Builds the parts of a screen one by one, inner parts first, so that a large screen needn't be built in a single
  * frame.
  */
-export class ScreenPrebuilder {
+export class StepwiseScreenBuilder {
   private readonly parts = new Map<PackageItem, UIObject[]>();
   private readonly emptyParts: UIComponent[] = [];
 

@@ -13,7 +13,7 @@ import type { MountBaseModel } from "./MountBaseModel";
 const SCALE = { standing: 0.27, mounted: 0.19 };
 
 /** Lets the player choose which hero wears a companion. */
-export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
+export abstract class ChooseWearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
   /** `mountId` can be any companion's id. */
   declare _args: { mountId: number; eqType?: number };
   override _rootDepth = LayerDepth.PopWindow;

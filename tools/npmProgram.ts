@@ -8,7 +8,7 @@ const { resolve } = createRequire(import.meta.url);
  * Command that runs an installed package's program with the current Node. Some systems can't start it by its name
  * alone.
  */
-export function packageBinary(name: string): [command: string, file: string] {
+export function npmProgram(name: string): [command: string, file: string] {
   const record = resolve(`${name}/package.json`);
   const { bin } = JSON.parse(readFileSync(record, "utf8"));
   const file: string = typeof bin === "string" ? bin : Object.values<string>(bin)[0]!;
