@@ -37,7 +37,7 @@ const { player } = new TestWorld().enter();
 const items = player.rows("t_item");
 const nameOf = (code: number) => `${code} ${player.row("t_item", code).name}`;
 
-/** By playing or for money. `chapter`: from which it is available. */
+/** A way to get an item, by playing or for money. `chapter`: from which it is available. */
 interface Drop {
   code: number;
   from: keyof typeof SOURCE | "elsewhere";

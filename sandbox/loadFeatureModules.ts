@@ -4,7 +4,6 @@ import { fileURLToPath } from "node:url";
 
 const FEATURES = fileURLToPath(new URL("./features", import.meta.url));
 
-/** By the feature's name. */
 export async function loadFeatureModules<Module>(path: string) {
   const modules: Record<string, Module> = {};
   for (const name of readdirSync(FEATURES).sort()) {

@@ -9,7 +9,7 @@ export const settings = {
   /** Store channel of release builds, and its id. */
   agentCode: "wdsandbox",
   channelId: "1",
-  /** Store channels outside China, and those of them on iOS. */
+  /** iOS channels outside China are in both lists. */
   overseasAgents: [] as string[],
   overseasIosAgents: [] as string[],
   overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
@@ -32,7 +32,6 @@ export const settings = {
 
   /** Of the backend's hosts in release builds. */
   domain: "furnace-and-heroes.example",
-  /** Store channels with their own domain or signing key. */
   agentDomains: {} as Record<string, string>,
   agentKeys: {} as Record<string, string>,
   /**

@@ -10,8 +10,7 @@ import { hasLists } from "./content/Output";
 import { killOnExit } from "./exitWithParent";
 import { npmProgram } from "./npmProgram";
 
-/** File in which npm lists the installed packages. */
-const INSTALLED = "node_modules/.package-lock.json";
+const INSTALLED_PACKAGES = "node_modules/.package-lock.json";
 
 /**
  * Builds the client and its content, if their sources have changed, in processes of their own, which frees their
@@ -61,8 +60,8 @@ function hasChanged(folder: string) {
   const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
     .filter((file) => !/\.(d|test)\.ts$/.test(file))
     .map((file) => join("src", file));
-  const packages = existsSync(INSTALLED)
-    ? Object.keys(JSON.parse(readFileSync(INSTALLED, "utf8")).packages).map((path) =>
+  const packages = existsSync(INSTALLED_PACKAGES)
+    ? Object.keys(JSON.parse(readFileSync(INSTALLED_PACKAGES, "utf8")).packages).map((path) =>
         join(path, "package.json"),
       )
     : [];

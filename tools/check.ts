@@ -31,7 +31,6 @@ const everything: Step[][] = [
       command: clientBuild,
       environment: { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR, FOR_TESTS: "1" },
     },
-    // The end-to-end tests.
     { name: "journeys", command: "tsx tests/journeys/run.ts", needs: ["client", "release"] },
     types,
     { name: "types of the engine", command: "typescript -p tsconfig.engine.json" },

@@ -19,7 +19,6 @@ const WON = 1;
 /** In ms, as reported for fights. */
 const battleTime = 60_000;
 
-/** One minute. */
 export function fight(me: HeadlessPlayer, chapterDue: number) {
   const fightId = () => currentChapterFight(me.player).fightId;
   for (let kill = 0; kill < KILLS_A_MINUTE; kill++)

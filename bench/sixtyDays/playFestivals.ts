@@ -8,8 +8,7 @@ const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
 
 const GREAT_PRIZES = 5;
 const MAX_EGGS = 16;
-/** Given away per request. */
-const BAGS = [30, 10, 3, 1];
+const LUCKY_BAGS_PER_REQUEST = [30, 10, 3, 1];
 
 /** Requests for events that aren't running are refused. */
 export function playFestivals(me: HeadlessPlayer) {
@@ -23,7 +22,7 @@ export function playFestivals(me: HeadlessPlayer) {
   for (let day = 1; day in loginRewards; day++)
     me.tryRequest("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
   for (const activityType of [FestivalWarOrder1, FestivalWarOrder2]) {
-    for (const useAmount of BAGS)
+    for (const useAmount of LUCKY_BAGS_PER_REQUEST)
       me.repeatUntilRefused("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
     me.tryRequest("Activity_FestivalWarOrder_GetLevelReward", { activityType });
     me.tryRequest("Activity_FestivalWarOrder_GetProgressReward", { activityType });

@@ -11,14 +11,13 @@ export interface SvgPicture {
   slice?: [left: number, top: number, right: number, bottom: number];
 }
 
-/** SVG markup. */
-type Drawing = string | ((width: number, height: number) => string);
+type SvgMarkup = string | ((width: number, height: number) => string);
 
 /** Large or soft pictures need only a small `scale`. */
 export const pictureWithScale = (
   width: number,
   height: number,
-  drawing: Drawing,
+  drawing: SvgMarkup,
   scale: number,
 ): SvgPicture => ({
   svg: () => svgDocument(width, height, typeof drawing === "string" ? drawing : drawing(width, height)),
@@ -30,7 +29,7 @@ export const pictureWithScale = (
 export const sharpPicture = (
   width: number,
   height: number,
-  drawing: Drawing,
+  drawing: SvgMarkup,
   slice?: SvgPicture["slice"],
 ): SvgPicture => ({
   ...pictureWithScale(width, height, drawing, 2),

@@ -18,7 +18,7 @@ export const FISHING = {
   worms: 10,
   firstWorms: 20,
   firstHoppers: 5,
-  /** A fish bites but nothing is caught. */
+  /** Never on a player's first cast. */
   falseBite: 500,
   /** Chance of finding a grasshopper in a sold fish that contains no gem. */
   hopper: 2000,

@@ -1,4 +1,3 @@
-/** Skills and pets level up with duplicates. */
 export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);

@@ -89,7 +89,7 @@ export function stepAt(chapterOf: (step: number) => number, steps: number, chapt
 export interface UpgradeStep {
   /** From 1. */
   step: number;
-  /** In which a typical player takes this step. */
+  /** When a typical player takes this step. May be a fraction. */
   chapter: number;
   /** Of this step alone; never less than that of the previous one. */
   price: number;

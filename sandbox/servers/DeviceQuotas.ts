@@ -53,7 +53,7 @@ export class DeviceQuotas {
     return this.refused.has(address);
   }
 
-  /** Returns false if the device has too many. */
+  /** The caller must destroy a socket that isn't admitted: it counts until it closes. */
   admit(kind: "connections" | "webSockets", address: string, socket: Socket) {
     const key = `${kind} ${address}`;
     const own = this.sockets.get(key) ?? new Set();

@@ -78,7 +78,6 @@ export class OriginCheck {
     };
   }
 
-  /** A proxy may replace the host header. */
   private isOwnPage(address: string, host: string) {
     const page = urlOf(address);
     return page !== undefined && (page.host === host || this.proxies.includes(page.hostname));

@@ -62,7 +62,7 @@ export class TestWorld {
     this.clock.advance(milliseconds);
   }
 
-  /** All players must log in again. */
+  /** Call `enter` again afterwards: earlier `TestPlayer`s belong to the old world. */
   restart(milliseconds = 0) {
     for (const { id } of this.store.state.players) this.world.logOut(this.world.player(id)!);
     requireSeparateRecords(this.store.state);

@@ -3,7 +3,6 @@ import { HotUpdateUtil } from "./HotUpdateUtil";
 
 /** Entry point of a code bundle. */
 export class BasePackage extends Component {
-  /** The bundle's name. */
   atPackage = "";
 
   override onLoad() {

@@ -176,7 +176,6 @@ export class LoadingConfig {
     return `https://api-${project}${kind && `-${kind}`}.${domain}/v1/${service}/`;
   }
 
-  /** The last lines are kept for `openLog`. */
   static closeLog() {
     if (!globals.__IS_RELEASE__) return;
     const { loadingLogs, errorFuc } = LoadingConfig;

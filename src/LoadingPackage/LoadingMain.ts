@@ -134,7 +134,7 @@ export class LoadingMain extends BasePackage {
     return list;
   }
 
-  /** The files that are included in the app. */
+  /** Without this list, the client also downloads the files that are included in the app. */
   async loadPackResMap() {
     try {
       const { nameByPath, pathByName } = readFileList(

@@ -47,7 +47,6 @@ const LOGIN_TIMEOUT = 20;
 const UPDATE_CHECK_TIMEOUT = 3;
 /** Seconds that the login's screens stay after the main screen and the guide are ready. */
 const LOGIN_CLOSE_DELAY = 1;
-/** One from the main screen, one from the guide. */
 const READY_EVENTS = 2;
 const NET_TEST_PORT = 2000;
 

@@ -100,7 +100,7 @@ export class LoginModel extends BaseModel {
     this._loginType = isSecure ? "wss" : "ws";
   }
 
-  /** Picks one of the game server's ports at random. */
+  /** `getLoginPort` adds the server's `port` to the result. */
   testPort(isSecure: boolean) {
     this._randPort =
       (isSecure ? FIRST_SECURE_PORT : FIRST_INSECURE_PORT) +
@@ -229,7 +229,6 @@ export class LoginModel extends BaseModel {
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** For developers. */
   qucikChooseSrv(number: number) {
     const isTestServer = number > TEST_SERVERS.from && number < TEST_SERVERS.to;
     const unit = isTestServer ? TEST_SERVERS.unit + (number % 1000) : number;

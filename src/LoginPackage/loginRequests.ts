@@ -59,7 +59,6 @@ export function startAuthRequest(challenge: string, model: LoginModel): Requests
   };
 }
 
-/** Enters the game with one of the account's characters. */
 export function doLoginRequest(playerId: number): Requests["DoLogin"]["request"] {
   return {
     playerId,

@@ -25,7 +25,6 @@ export class CodeMembers {
   }
 }
 
-/** An object literal. */
 export class CodeLiteral extends CodeObject {
   readonly members = new CodeMembers();
 

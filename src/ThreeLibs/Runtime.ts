@@ -20,7 +20,6 @@ export class Runtime {
     this.declared.clear();
   }
 
-  /** Returns the class with this path, such as `module.Class`. */
   run(mainClassPath: string): HostClass {
     const found = mainClassPath.split(".").reduce((owner, name) => owner?.[name], this.global as any);
     if (found) return found;

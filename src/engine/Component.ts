@@ -11,7 +11,6 @@ let lastUuid = 0;
  * `update`, and `onDestroy`.
  */
 export class Component {
-  /** Repeat count of timers that run until they are removed. */
   static readonly ENDLESS = Number.POSITIVE_INFINITY;
 
   declare node: Node;

@@ -61,7 +61,6 @@ export class Stage {
   private lastNodeWork = 0;
   private hadNoTextBudget = false;
   private readonly renderGroupNodes: Node[] = [];
-  /** Loaded textures that may not be on the GPU yet. */
   private readonly uploadQueue: TextureSource[] = [];
   private cleanups: (() => void)[] = [];
 
@@ -155,7 +154,6 @@ export class Stage {
     this.statistics = value ? new FrameStatistics(this.scene) : undefined;
   }
 
-  /** Maximum per second. */
   frameRate = 60;
   /** Pauses after each frame, while something is more urgent than smooth animation, such as loading. */
   isThrottled = false;

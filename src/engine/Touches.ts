@@ -30,7 +30,7 @@ const eventNames: Record<TouchKind, string> = {
 
 /** Bubbles up from the node that was hit. */
 export class Touch {
-  /** Frontmost node that was hit. */
+  /** Null if nothing was hit, or if the tap is ignored. */
   target: Node | null = null;
   wheelDelta = 0;
   stopped = false;
@@ -43,7 +43,7 @@ export class Touch {
     readonly x: number,
     readonly y: number,
     private readonly finger?: Finger,
-    /** Milliseconds. */
+    /** In milliseconds. Pass the time of the browser's event: a busy client may handle it late. */
     readonly time = performance.now(),
   ) {}
 
@@ -113,7 +113,10 @@ export class Touches {
   private last?: Finger;
   /** Game time in seconds: taps at the position of the last touch are ignored meanwhile. */
   private ignored = { since: 0, until: 0 };
-  /** Called for each event except "enter" and "leave", before the nodes get it. They can't stop it. */
+  /**
+   * Called before the nodes get an event, but not for "enter", "leave" and the second "begin" when an ignored tap
+   * becomes a drag. They can't stop the event.
+   */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
   constructor(private readonly scene: Node) {}
@@ -150,7 +153,6 @@ export class Touches {
     this.bubble("move", this.notifyWatchers("move", new Touch(id, x, y, finger, time), path), path);
   }
 
-  /** For a touch that was ignored as a repeated tap. */
   private startDrag(id: number, finger: Finger, x: number, y: number, time?: number) {
     if (Math.hypot(x - finger.x, y - finger.y) < DRAG_DISTANCE) return false;
     const path = this.nodesAt(finger.x, finger.y);
@@ -222,7 +224,6 @@ export class Touches {
     return touch;
   }
 
-  /** Frontmost node first. */
   private bubble(kind: TouchKind, touch: Touch, path: readonly Node[]) {
     touch.stopped = false;
     let receivedCount = 0;
@@ -300,7 +301,6 @@ export class Touches {
     return this.ignoresTapAt(x, y) ? [] : this.nodesAt(x, y);
   }
 
-  /** Unlike `pathAt`, also where taps are ignored. */
   nodesAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);

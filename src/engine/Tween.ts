@@ -44,7 +44,6 @@ export class Tween<T extends Target = Target> {
     );
   }
 
-  /** From these values to the current ones. */
   from(duration: number, start: Numbers<T>, ease?: Ease | EaseName) {
     return this.move(duration, ease, (key) => [start[key as keyof T]!, this.read(key)], Object.keys(start));
   }

@@ -42,7 +42,7 @@ export class PictureView extends Sprite {
     if (group) group.structureDidChange = true;
   }
 
-  /** Only for nine-slice pictures. */
+  /** Read by `SkeletonPipe`, which also draws nine-slice pictures. */
   get mesh() {
     const { texture, insets, anchor, displayWidth: width, displayHeight: height } = this;
     this.slices ??= new NineSliceMesh(texture);

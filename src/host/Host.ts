@@ -19,7 +19,6 @@ export interface Host {
   yieldToMain?(unseenFor?: number): Promise<void>;
   restart(): void;
   openAddress(address: string): void;
-  /** Resolves to whether the text is on the clipboard. */
   copyText(text: string): Promise<boolean>;
   /** Never settles if the player chooses none. */
   pickPicture?(): Promise<{ type: string; bytes: Uint8Array }>;

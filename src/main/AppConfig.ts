@@ -85,7 +85,7 @@ export function readParameter(address: string, name: string): string | null {
     try {
       return Array(times).fill(0).reduce<string>(decodeURIComponent, text);
     } catch {
-      // Unescape it only once; if that fails too, return it as it is.
+      // The text was escaped fewer times: its "%" belongs to the value.
     }
   }
   return text;

@@ -46,7 +46,6 @@ export class RetryPanel extends Node {
   }
 }
 
-/** Centred on the node, or `above` units higher. */
 function addBox(node: Node, width: number, height: number, radius: number, fill: string, above = 0) {
   const box = new RoundedBox();
   box.draw(width, height, radius, fill);

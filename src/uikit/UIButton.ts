@@ -53,7 +53,6 @@ export class UIButton extends UILabel {
     super.onTouch(kind, touch);
   }
 
-  /** A second tap undoes the first one. */
   protected get isToggle() {
     return this.mode === "check";
   }
@@ -63,7 +62,6 @@ export class UIButton extends UILabel {
     super.fireClick();
   }
 
-  /** Called before the click listeners. */
   protected clicked() {
     if (this.sound) published("UISounds")?.play(this.sound);
     if (this.mode === "check") this.toggle(!this._selected);

@@ -399,7 +399,7 @@ function hasMoved(index: number, before: readonly unknown[], after: readonly unk
   );
 }
 
-/** The same entry, or a copy with the same fields. */
+/** Some windows create new entries each time they fill the list. */
 function isSame(one: unknown, other: unknown) {
   if (one === other || typeof one !== "object" || typeof other !== "object") return one === other;
   const fields = Object.entries(one ?? {});

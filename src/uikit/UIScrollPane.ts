@@ -186,7 +186,6 @@ export class UIScrollPane {
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
     if (kind !== "begin" || !this.followsFingers) return;
-    // A second finger is ignored while the first one scrolls.
     if (this.isDragged) touch.cancelClick();
     else this.followFinger(touch);
   }
@@ -399,7 +398,6 @@ export class UIScrollPane {
   }
 }
 
-/** Inverse of `withResistance`. */
 const withoutResistance = (value: number, max: number) => {
   const beyond = value - clamp(value, max);
   return value - beyond + beyond / OVERSCROLL_FACTOR;

@@ -15,7 +15,7 @@ export interface ObjectPool {
 
 interface Prebuilder {
   take(item: PackageItem): UIObject | undefined;
-  /** Empty at first. */
+  /** The part stays empty until `StepwiseScreenBuilder` fills it. Undefined if it should be built at once. */
   postpone(name: string, item: PackageItem): UIComponent | undefined;
 }
 

@@ -22,7 +22,6 @@ export interface ScreenExample {
   file?: string;
 }
 
-/** If the example names none. */
 const USUAL_PLAYER = "oneHour";
 
 const isPage = (name: string) => ViewGroup.getClass(name)?.prototype instanceof TabPage;

@@ -15,7 +15,6 @@ export interface Example<Args = object> {
   args?: Args | ((client: ClientDriver) => Args | Promise<Args>);
   /** For screens that aren't opened by their name, but for example with taps. */
   open?: Steps;
-  /** For example taps, after the screen has opened. */
   after?: Steps;
   /**
    * Takes `frames` screenshots instead of one, `every` seconds apart. The first is taken right after the steps of

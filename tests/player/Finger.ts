@@ -89,14 +89,13 @@ export class Finger {
     }
   }
 
-  /** With `seconds`, holds the element for that long. */
-  async touch(find: () => UIObject | null | undefined, what: string, seconds = 0) {
+  async touch(find: () => UIObject | null | undefined, what: string, holdSeconds = 0) {
     let place: ReturnType<typeof tapPointOf> = "";
     for (let waited = 0; waited < TAP_TIMEOUT; waited += PAUSE) {
       const object = find();
       place = object ? tapPointOf(object) : "it isn't there";
       if (object && typeof place !== "string") {
-        await this.client.longPress(object, seconds);
+        await this.client.longPress(object, holdSeconds);
         return this.wait(PAUSE);
       }
       if (object) scrollTo(object);

@@ -93,7 +93,6 @@ async function leave(finger: Finger) {
 /** One step towards the home screen. */
 export const handleTopWindow = (finger: Finger) => (windowHandlers[topWindow()] ?? leave)(finger);
 
-/** Handles all windows that have opened, until this one is on top again. */
 export async function returnToWindow(finger: Finger, name: string) {
   await finger.wait();
   for (const end = Date.now() + 1000 * FIGHT_TIMEOUT_SECONDS; topWindow() !== name; ) {

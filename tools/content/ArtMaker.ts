@@ -73,7 +73,6 @@ export class ArtMaker {
     });
   }
 
-  /** Functions that create the files, by path. */
   soundFiles() {
     const code = codeHashOf(join(SANDBOX, "art/sounds.ts"));
     const play = async (sound: string) =>

@@ -32,9 +32,9 @@ export const hasLists = (folder: string) => PLAIN_LISTS.every((list) => existsSy
 export const removeDrawnLater = (folder: string) =>
   rmSync(join(folder, "GameAssets", LATER), { recursive: true, force: true });
 
-/** Pictures may have a smaller WebP version. */
 export interface Drawn {
   plain: Uint8Array;
+  /** Only if it is smaller than `plain`. */
   webp?: Uint8Array;
 }
 
@@ -182,7 +182,6 @@ function entriesIn(list: string) {
   return lines.map((line) => line.split(",").slice(0, 2));
 }
 
-/** Files that no file list has named for a while. */
 function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededBefore: ReadonlySet<string>) {
   const now = Date.now();
   for (const file of filesBelow(folder)) {

@@ -23,7 +23,6 @@ export class Cache {
     }
   }
 
-  /** Stores nothing if the disk is full. */
   set(key: string, bytes: Uint8Array | string) {
     try {
       writeAtomically(join(this.folder, key), bytes);

@@ -3,7 +3,6 @@ import { GlobalFonts } from "@napi-rs/canvas";
 
 const { resolve } = createRequire(import.meta.url);
 
-/** By font weight. */
 export const FONT_FILES = {
   400: resolve("@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf"),
   700: resolve("@expo-google-fonts/noto-sans-sc/700Bold/NotoSansSC_700Bold.ttf"),

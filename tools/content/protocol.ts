@@ -261,7 +261,6 @@ function readFields(file: string, body: string, firstLine: number): Field[] {
   return fields;
 }
 
-/** A field without a tag gets the number after the previous field's. */
 function assignTags(file: string, fields: Field[], next = 0) {
   const seen = new Map<number | string, string>();
   for (const field of fields) {

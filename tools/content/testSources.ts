@@ -1,7 +1,6 @@
 import { MistakeCollector, Mistakes } from "./Mistake";
 import type { SourceFile } from "./sources";
 
-/** From a map of "Feature/path" to content. */
 export const sourcesOf = (files: Record<string, string>): SourceFile[] =>
   Object.entries(files).map(([file, content]) => {
     const [feature, ...path] = file.split("/");

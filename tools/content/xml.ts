@@ -30,7 +30,6 @@ export class Element {
     return this.numbers(name, 1)?.[0];
   }
 
-  /** A single number is repeated `count` times. */
   numbers(name: string, count: number): number[] | undefined {
     const text = this.text(name);
     if (text === undefined) return;

@@ -48,7 +48,7 @@ export interface ScreenshotPage {
   measure(name: string, seconds: number): Promise<number[]>;
   /** Runs an example up to the point where its screen would open. No pictures can be taken afterwards. */
   approach(name: string): Promise<void>;
-  /** Opens that screen and marks each frame. */
+  /** Call `approach` first. */
   openMarked(): Promise<void>;
   /**
    * Closes the screen and reopens it twice to fill pools and caches, then `rounds` more times. Returns the counts

@@ -134,7 +134,7 @@ export function bed() {
   ].join("");
 }
 
-// Buildings
+// Buildings and objects
 
 const WHEEL = 84;
 const spokeAt = (degrees: number, far: number) => {

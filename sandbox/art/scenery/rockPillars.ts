@@ -10,7 +10,7 @@ const MEADOW: Land = { rock: "#4F8580", grass: "#8DB565", leaf: "#2F6A54" };
 export const groundEllipse = (rx: number, ry: number, attributes: string, y = 0) =>
   `<ellipse cy="${y}" rx="${rx}" ry="${ry}" ${attributes}/>`;
 
-/** A rock pillar with a meadow on top. */
+/** The centre of the meadow is at (0, 0). `half`: half of its width. */
 export function terrace(half: number, { rock, grass, leaf }: Land = MEADOW) {
   const side = `M${-half} 0C${-half - 8} 70 ${-half + 26} 110 ${-half + 12} 300H${half - 16}C${half - 30} 130 ${half + 10} 80 ${half} 0Z`;
   const shade = `M${half * 0.3} 20C${half * 0.4} 90 ${half * 0.1} 160 ${half * 0.25} 300H${half - 16}C${half - 30} 130 ${half + 10} 80 ${half} 0Z`;

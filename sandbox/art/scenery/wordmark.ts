@@ -51,7 +51,6 @@ const NAME = [
   ],
 ];
 
-/** Of 火 (fire), which has the colours of a flame. */
 const FIRE_INDEX = 1;
 
 /** Smooth outline of a stroke, as path data. */

@@ -222,7 +222,6 @@ export const pictures: Record<string, SvgPicture> = {
   snowLedgeWarm: sharpPicture(456, 100, () => ledge(456, 100, true)),
   dayLantern: sharpPicture(72, 80, () => dayLantern(false)),
   dayLanternLit: sharpPicture(72, 80, () => dayLantern(true)),
-  /** One for each step of the pass. */
   orderLamp: sharpPicture(76, 76, () =>
     place(
       38,

@@ -1,7 +1,7 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 
-/** A row of `t_ActivityShop`. */
+/** Features list theirs in `rows/t_ActivityShop.ts`. */
 export interface Ware {
   id: number;
   activityType: ActivityType;

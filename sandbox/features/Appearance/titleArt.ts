@@ -61,6 +61,5 @@ export function titleFiles(icon: string, motif: Motif): [path: string, SvgPictur
   ];
 }
 
-/** For titles that other features award. */
 export const titlePictures = (awards: readonly TitleAward[]) =>
   Object.fromEntries(awards.flatMap((award) => titleFiles(titleIcon(award), award)));

@@ -19,7 +19,6 @@ const TABLETS: Tablet[] = [
   { light: "#D8FBE8", dark: "#45B090", sign: "jade", cord: "#8A3FC6" },
 ];
 
-/** Rank tiers. */
 const [LEAVES_FROM, RAYS_FROM] = [5, 7];
 
 const body = "M80 28C92 28 96 36 108 40L122 46V112Q122 134 80 150Q38 134 38 112V46L52 40C64 36 68 28 80 28Z";

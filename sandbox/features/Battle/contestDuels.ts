@@ -96,7 +96,6 @@ export function ongoingDuels(contest: string) {
     /** Called at login. */
     abandon: (player: Player) => close(player, false),
 
-    /** After an impossible result the duel goes on. */
     end(player: Player, hasWon: boolean) {
       const duel = duels.underWay(player) ?? refuse("Arena_NotUnderFighting");
       if (player.now() < duel.at + MIN_DUEL_MS || (hasWon && isTooLucky(player, duel)))

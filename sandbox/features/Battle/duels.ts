@@ -161,7 +161,7 @@ function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
 function strengthAgainst(own: number | bigint, other: number | bigint, isEvened: boolean) {
   const ratio = Number(own) / Number(other);
   if (!isEvened) return ratio;
-  // The weaker player's strength is raised halfway to the stronger one's.
+  // Must match what `duelOf` does to the attributes.
   return ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
 }
 

@@ -41,8 +41,7 @@ const dungeonMonsterNames: Record<DungeonMonster, string> = {
 
 const names = { ...chapterMonsterNames, ...dungeonMonsterNames };
 
-/** Bosses with a name of their own. */
-const chiefs: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpion: "搅梦蝎" };
+const chiefNames: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpion: "搅梦蝎" };
 
 const titles = { common: "", elite: "精英", chief: "王" };
 
@@ -60,7 +59,7 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
       id: 5001 + 10 * i + k,
       kind,
       rank,
-      name: rank === "chief" ? (chiefs[kind] ?? name + titles.chief) : titles[rank] + name,
+      name: rank === "chief" ? (chiefNames[kind] ?? name + titles.chief) : titles[rank] + name,
       strength: strengths[rank],
     };
   }),

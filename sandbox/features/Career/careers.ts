@@ -19,7 +19,6 @@ export interface Career {
 type CareerTexts = [name: string, weaponName: string, description: string];
 
 export const FIRST_CAREER_ID = 1001;
-/** Each type splits into two branches here. */
 export const BRANCHING_STAGE = 2;
 
 const idOf = (type: number, stage: number, branch = 0) => 1000 + 100 * type + 10 * stage + branch;

@@ -47,7 +47,6 @@ export const idleState = storedState("Chapter.idle", () => ({
   brought: noIncome(),
 }));
 
-/** Since the last call. */
 export function countTime(player: Player) {
   const state = idleState(player);
   const passed = player.now() - (state.seenAt || player.now());

@@ -78,7 +78,7 @@ const TEXT_SCHEDULES = {
   world2: { first: 180, every: INTERVALS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
 };
-/** In the order of the texts. */
+/** Each day starts this many texts further on than the day before. */
 const DAILY_SHIFT = 101;
 
 /** 0 if there is nothing to report yet. */

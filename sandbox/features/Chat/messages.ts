@@ -101,7 +101,6 @@ export const haveChatted = (player: Player, partner: Player) => conversations.ha
 
 export const partnersOf = (player: Player) => conversations.ids(player);
 
-/** With everybody if `partners` is empty. */
 export function privateMessages(player: Player, partners: readonly number[]) {
   const known = conversations.ids(player);
   const partnerIds = partners.length > 0 ? partners.filter((id) => known.includes(id)) : known;

@@ -46,7 +46,6 @@ import {
   startReceivingChat,
 } from "./messages";
 
-/** Stops spam, but no normal conversation. */
 const RATE_LIMIT = { lines: 5, time: 10 * SECOND_MS };
 
 /**

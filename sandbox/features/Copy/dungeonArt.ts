@@ -62,7 +62,6 @@ export const rowMist = sharpPicture(...ROW, () => {
     ${bank("M0 152Q80 128 160 146Q250 126 330 150Q420 132 500 150Q590 126 680 146V172H0Z", 0.5)}</g>`;
 });
 
-/** Around the dungeon that unlocks next. */
 export const nextRowFrame = sharpPicture(
   ...ROW,
   () =>

@@ -141,7 +141,7 @@ export default rules({
     return {};
   },
 
-  /** Offered between the waves. Passive rules are offered only once. */
+  /** For all pauses between waves, in their order. Passive skills are offered only once. */
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");
     const skills = MOUNT_WAVES.slice(1).flatMap(() => {

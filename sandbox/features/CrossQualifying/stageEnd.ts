@@ -14,7 +14,6 @@ const lastResults = realmState("CrossQualifying.finish", () => ({
   rows: [] as { id: number; dan: number }[],
 }));
 
-/** For which the player has signed up. */
 export const stageOf = (player: Player) =>
   stagesAt(player.now()).find(({ number }) => number === contestState(player).stage);
 

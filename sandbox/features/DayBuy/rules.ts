@@ -80,7 +80,6 @@ export default rules({
   events: {
     [TYPE]: {
       begin: (player) => void (packState(player).giftInfos = {}),
-      /** The chosen items are kept. */
       newDay(player) {
         for (const info of Object.values(packState(player).giftInfos)) info.times = 0;
       },

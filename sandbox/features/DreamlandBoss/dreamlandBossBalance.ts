@@ -17,7 +17,7 @@ export const PERIODS = [
   { doors: "20:57:00", start: "21:00:00" },
 ];
 export const FIGHT_SECONDS = 600;
-/** With fewer, the fight doesn't take place. */
+/** Bots count, too. With fewer, players only get `PAY.apply`. */
 export const MIN_PARTICIPANTS = 3;
 
 /** How long a bot survives, and its damage in percent of the normal damage. Lowest and highest values. */

@@ -87,8 +87,7 @@ function settle(realm: Realm, guildId: number, state: DreamlandState) {
     payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }
 
-/** Only a day's first fight pays manuals. */
-const paid = storedState("DreamlandBoss.paid", () => ({ day: 0 }));
+const lastPaidFight = storedState("DreamlandBoss.paid", () => ({ day: 0 }));
 
 function payOut(
   player: Player,
@@ -99,8 +98,8 @@ function payOut(
 ) {
   const index = rows.findIndex(({ id }) => id === player.id);
   const hasFought = index >= 0;
-  const isFirstOfDay = hasFought && paid(player).day !== dayNumber(start);
-  if (isFirstOfDay) paid(player).day = dayNumber(start);
+  const isFirstOfDay = hasFought && lastPaidFight(player).day !== dayNumber(start);
+  if (isFirstOfDay) lastPaidFight(player).day = dayNumber(start);
   const resourcesFor = ({ merit, manuals }: { merit: number; manuals: number }): ResourceAmount[] => [
     amountOf("merit", merit),
     ...(isFirstOfDay && isOpen(player, "GuildScience_High") ? [amountOf("manuals", manuals)] : []),

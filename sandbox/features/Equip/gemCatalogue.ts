@@ -18,7 +18,6 @@ const balancedChapter = (level: number) => Math.max(CHAPTERS_IN_FIRST_HOUR, gemC
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>
   roundToSignificant(pointsOf("gems", balancedChapter(level))[kind] / gemsOfATypeAt(balancedChapter(level)));
 
-/** Each gem hole takes one type. */
 export const gemTypes: {
   name: string;
   icon: IconName;

@@ -3,7 +3,10 @@ import { opensAt } from "../../balance";
 import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../Gift/giftFormat";
 
-/** Materials. `devotion`, `fortune`: ordinary event prizes per purchase, by event currency. Festivals use `fortune`. */
+/**
+ * Packs of materials. `devotion`, `fortune`: how many ordinary event prizes a pack contains if it is sold for this
+ * currency. Festivals use `fortune`.
+ */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
 /** `devotion`, `fortune`: purchase limits. */
 const COUPON = { price: 200, devotion: 2, fortune: 1 };

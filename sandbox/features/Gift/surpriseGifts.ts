@@ -8,7 +8,7 @@ const surprises = storedState("Gift.surprises", () => ({
   giftMap: {} as Record<number, Records["SurpriseGift"]>,
 }));
 
-/** Call it after each won chapter and tower floor. */
+/** Call it after each win: later calls don't make up for a missed one. */
 export function offerSurprises(player: Player) {
   if (player.isBot) return;
   const { given, giftMap } = surprises(player);

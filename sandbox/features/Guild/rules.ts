@@ -71,7 +71,7 @@ import { TRIAL_TICKETS } from "./trialBalance";
 import { boxState } from "./trialBoxes";
 
 const EMBLEMS = 5;
-/** At once. Another request soon afterwards gets the next ones. */
+/** Guilds in one reply. Another request soon afterwards gets the next ones. */
 const RECOMMENDED = 3;
 const SOON = MINUTE_MS;
 /** `sentAway`: also after dissolving the guild. */

@@ -1,4 +1,4 @@
-/** A player's manor, and the records that describe it to the client. */
+/** Bots' manors aren't stored here: their levels follow from the bots' chapters. */
 import {
   botPlace,
   chapterOfBot,

@@ -287,7 +287,7 @@ export default rules({
   offers: { DrugManorShop: shopOffer },
   events: {
     DrugManorShop: {
-      // On Mondays the shop begins anew, which isn't a new day for it.
+      // On Mondays the shop starts a new week, and only `begin` is called.
       begin: forgetPurchases,
       newDay: forgetPurchases,
       data: (player) => ({ exchangeShop: boughtOf(player) }),

@@ -74,7 +74,6 @@ export function depthAt(chapter: number) {
   return minutes > 0 ? Math.round(DAILY_VISIT.metres * (1 + minutes / MINUTES_A_DAY)) : 0;
 }
 
-/** In crystals. */
 export function heapAt(depth: number) {
   const days = Math.max(0, depth / DAILY_VISIT.metres - 1);
   const minutes = minutesUntil(opensAt.mine) + days * MINUTES_A_DAY;

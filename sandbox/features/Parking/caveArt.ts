@@ -1,5 +1,3 @@
-/** Mounts are parked in a cave. */
-
 import { ellipse, flat, solid, stroke } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, times } from "../../art/scenery/landscapePainting";
 import { seededRandom } from "../../art/seededRandom";

@@ -17,7 +17,6 @@ export const secondsParkedToday = (player: Player, mountId: number, sec: number)
   return day === startOfDay(sec * SECOND_MS) ? today : 0;
 };
 
-/** A mount earns its full income only for some hours of each day. */
 export function splitByDay({ start, before }: Stay, until: number) {
   const days = [{ from: start, seconds: 0, earned: before }];
   for (;;) {

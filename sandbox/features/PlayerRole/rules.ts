@@ -70,7 +70,6 @@ export const bonusChangesWithHero = (player: Player, id: number) => [
   ...skillBonuses(player, id),
 ];
 
-/** Only the hero in battle gives the bonus of the skill. */
 function* heroBonuses(player: Player) {
   const level = levelOf(player);
   for (const hero of owned(player)) {

@@ -243,8 +243,7 @@ export const bands = byType(allRaces, (race) =>
   ]),
 );
 
-// Packs
-
+/** Offered while the race runs. */
 export const packs = racesWithTasks.flatMap(({ type, packed }) => {
   const pack = (id: number, name: string, price: 0 | 6 | 30 | 68, days: number, limit = 1) =>
     gift(

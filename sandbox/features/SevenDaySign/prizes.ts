@@ -12,7 +12,6 @@ export const lanternFrame = {
   itemId: 45_181,
 } satisfies AppearanceRow;
 
-/** By day. */
 export const prizes = [
   amountOf("skillTickets", 10),
   amountOf("petTickets", 10),

@@ -105,7 +105,7 @@ test("a replay shows both players as they were, whatever they upgrade later", ()
   });
   hero.request("Collection_LevelUp", { id });
   expect(collections()[id]).toEqual({ id, level });
-  // Nothing else in the state is shared either: see `restart`.
+  // Fails if the replay still shares an object with the player's data.
   world.restart();
 });
 

@@ -9,9 +9,9 @@ import { ownedSkills as skills } from "./ownedSkills";
  */
 const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;
 
-/** Rejects values that the player can't have chosen. */
 function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRecord"]) {
   const delays = player.row("t_const", "Skillreleasepreset_time").valueArray ?? [];
+  // Sent again with each change of the loadout, even if the table no longer offers them.
   const kept = skills.plansOf(player)[id]?.skillDelay ?? [];
   if (new Set(skillDelay.map(({ key }) => key)).size < skillDelay.length) refuse("ParamError");
   for (const { key, value = 0 } of skillDelay) {

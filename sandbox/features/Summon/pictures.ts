@@ -22,7 +22,6 @@ const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(ve
 const corners = mirrored(96, corner);
 
 export const pictures = {
-  /** Frame around scenes. */
   summonEdge: sharpPicture(
     96,
     96,

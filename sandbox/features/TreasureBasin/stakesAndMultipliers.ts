@@ -2,7 +2,6 @@
 import { oneTo } from "../../balance";
 import { byPosition } from "../../table";
 
-/** Multipliers of a stake. */
 export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
 export const WEIGHTS = [24, 22, 18, 14, 10, 7, 4, 1];
 

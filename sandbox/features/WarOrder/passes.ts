@@ -12,7 +12,6 @@ import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 type TypeName = keyof typeof ActivityType;
 
-/** A threshold with its rewards on the free and the premium track. */
 export interface Step {
   at: number;
   freeReward: ResourceAmount[];

@@ -128,8 +128,7 @@ const premiumOffer =
     return { price: edition.price, left: pass.isSenior ? 0 : 1, deliver };
   };
 
-/** By activity type. */
-const progress = new Map(
+const passByType = new Map(
   [
     ...Object.entries(progressPasses).flatMap(([name, { editions }]) =>
       editions.map((edition) => [edition, progressSources[name as FamilyName]] as const),
@@ -190,7 +189,7 @@ const taskLifecycle = (pass: TaskPass) => ({
 export default rules({
   Activity_ChapterWarOrder_GetLevelReward(player, { activityType }) {
     const { edition, source } =
-      progress.get(ActivityType[activityType] as ActivityTypeName) ?? refuse("WarOrder_ErrorData");
+      passByType.get(ActivityType[activityType] as ActivityTypeName) ?? refuse("WarOrder_ErrorData");
     return payOut(player, edition, source, "ChapterWarOrder_LevelRewardCanNotGet");
   },
 
@@ -215,12 +214,12 @@ export default rules({
   ),
 
   offers: Object.fromEntries([
-    ...[...progress.values()].map(({ edition, source }) => [edition.type, premiumOffer(edition, source)]),
+    ...[...passByType.values()].map(({ edition, source }) => [edition.type, premiumOffer(edition, source)]),
     ...taskPasses.map((pass) => [pass.type, premiumOffer(pass, taskProgress(pass))]),
   ]),
 
   events: Object.fromEntries([
-    ...[...progress.values()].map(({ edition, source }) => [
+    ...[...passByType.values()].map(({ edition, source }) => [
       edition.type,
       {
         begin: (player: Player) => forget(player, edition),

@@ -62,7 +62,6 @@ export function removeSpirit(player: Player, { id, uuid }: OwnedSpirit, reason: 
   delete spiritState(player).warriorSpiritData[uuid];
 }
 
-/** Total dust spent on their levels. */
 export const dustOf = (spirits: readonly OwnedSpirit[]) =>
   spirits.reduce((sum, { level }) => sum + dustIn(level), 0);
 export const dustReward = (amount: number) => (amount > 0 ? [amountOf("spiritDust", amount)] : []);

@@ -17,7 +17,6 @@ import { PINK, RED, spiritsOf } from "./spirits";
 
 export const wishes = storedState("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
 
-/** Missing lanterns are paid with diamonds. */
 export function wish(player: Player, times: number) {
   if (times !== 1 && times !== 10) refuse("ParamError");
   const { consume, consume2, scoreMax } = player.row("t_WarriorSpiritCost", 0);

@@ -81,7 +81,6 @@ export class Transaction {
     return this.upToDate.has(owner) || this.outer?.isUpToDate(owner) === true;
   }
 
-  /** Stored state then needn't be copied for a rollback. */
   runReadOnly = <Result>(callback: () => Result) => this.during(true, callback);
 
   /** For code that changes stored state although it runs within read-only code. */

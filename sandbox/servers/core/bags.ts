@@ -59,7 +59,6 @@ export function stacksOf(player: Player, code: number) {
   return contents(player, itemRow(player, code).category).filter((item) => item.code === code);
 }
 
-/** Because each of these items has data of its own. */
 export const isUnstackable = (player: Player, row: Tables["t_item"]) =>
   itemTypeRules(player, row).roll !== undefined;
 

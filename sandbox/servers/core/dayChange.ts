@@ -4,7 +4,6 @@ import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
 
-/** The last day and week that have begun, and the last day on which the player was logged in. */
 const calendar = storedState("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));
 
 export function startDayIfDue(player: Player) {

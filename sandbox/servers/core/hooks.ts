@@ -48,7 +48,7 @@ export interface ItemTypeRules {
    * If defined, items of this type can't be stacked. Returns the random data of a new one, which also gets a `uuid`.
    */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
-  /** Called after items were granted and the client knows them. `item` is a copy of the stack or item in the bag. */
+  /** What it pushes reaches the client after the items. `item` is a copy of the stack or item in the bag. */
   received?(player: Player, row: Tables["t_item"], item: Records["PItem_Item"]): void;
   /** Returns the contents of `amount` boxes. `choice` is the option that the player chose, if the box has any. */
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];

@@ -18,7 +18,6 @@ export function shortProfileOf(player: Player): ShortProfile {
   });
 }
 
-/** Everything that others see of the player, and the data for fights against them. */
 export function profileOf(player: Player): Records["PlayerProfile"] {
   return player.world.read(() => merge(shortProfileOf(player), profileDetailsOf(player), "profile"));
 }

@@ -69,7 +69,6 @@ export function noteUnacknowledged(player: Player, reportNumber: number) {
 export const isUnacknowledged = (player: Player, reportNumber: number) =>
   receivedReports(player).unheard.includes(reportNumber);
 
-/** Before login: the player doesn't see the reply. */
 export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 

@@ -11,7 +11,6 @@ const DAYS_AFTER_MONDAY = 3;
 
 export const dayNumber = (time: number) => Math.floor((time + UTC_OFFSET_HOURS * HOUR_MS) / DAY_MS);
 
-/** Weeks begin on Monday. */
 export const weekNumber = (time: number) => Math.floor((dayNumber(time) + DAYS_AFTER_MONDAY) / 7);
 
 export const startOfDay = (time: number) => dayNumber(time) * DAY_MS - UTC_OFFSET_HOURS * HOUR_MS;

@@ -77,7 +77,6 @@ test("a report counts once, also if it is resent before the next login, repeated
   expect(outcome().duels).toBe(2);
 });
 
-/** The servers restart with the last state that they had saved. */
 async function killServers(saved: SandboxOptions["state"], clock: ManualClock) {
   await sandbox.close();
   clock.advance(5000);

@@ -27,7 +27,6 @@ export interface ListEntranceOptions {
   /** Items that slide and fade in, but don't grow, overshoot a little. */
   isActivity?: boolean;
   easing?: EaseName;
-  /** Items before this index aren't animated. */
   indexStart?: number;
   /** Every second item slides in from the opposite side. */
   opposite?: boolean;

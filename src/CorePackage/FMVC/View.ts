@@ -81,7 +81,6 @@ export class View extends Component {
   _closeViewType: 0 | 1 | 2 = 0;
   /** `init` may complete them. Screens declare their own type: `declare _args: { id: number }`. */
   _args: object = {};
-  /** Name with which the screen was opened. */
   _viewName = "";
   /** The screen's assets are registered under this key. They can be freed when it closes. */
   SymbolId = "???";

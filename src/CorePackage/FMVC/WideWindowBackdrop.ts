@@ -56,7 +56,6 @@ class Veil extends UIComponent {
 
 factory.roles.veil = Veil;
 
-/** The decoration beside the game in windows that are wider than the game area. */
 export class WideWindowBackdrop {
   private readonly valley: UILoader[] = [];
   private light = 0;

@@ -56,7 +56,6 @@ type FaultOf<Name extends string, Member> = Member extends (...args: never) => u
 /** Compiles if all handlers of the class are valid. Otherwise the compiler's error quotes what is wrong. */
 export type ValidHandlers<Owner> = [HandlerFaults<Owner>] extends [never] ? unknown : HandlerFaults<Owner>;
 
-/** `never` if all are valid. */
 export type HandlerFaults<Owner> = {
   [Name in Exclude<keyof Owner & string, ExcludedBy<Owner>>]: IsHandlerName<Name> extends true
     ? FaultOf<Name, Owner[Name]>

@@ -94,7 +94,6 @@ export class UICacheManager {
   static takeOutTheTrash(force = false) {
     const { keepSeconds, releaseQueue, closed } = UICacheManager;
     const now = Clock.now();
-    // Longest unused first.
     while (releaseQueue.length > 0 && (force || now - releaseQueue[0].since >= releaseDelaySeconds()))
       releaseQueue.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;

@@ -3,5 +3,4 @@
  * client loads them.
  */
 export const MAIN_ARCHIVES = 6;
-/** For the table of fights, which is split. */
 export const FIGHT_ARCHIVES = 4;

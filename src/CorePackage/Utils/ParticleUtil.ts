@@ -1,6 +1,5 @@
 import { type Blend, type ParticleSettings, type ParticleSystem, reportError, type Spread } from "#engine";
 
-/** Settings from a particle file, by key. */
 export type ParticleDescription = Readonly<Record<string, string>>;
 
 /** By the OpenGL constants of their source and destination factors, as particle files name them. */

@@ -18,7 +18,6 @@ interface ResourceCacheData {
 
 interface LoadOptions {
   priority?: AssetPriority;
-  /** Further callbacks. */
   getCb?: ((asset: Asset | null) => void)[];
 }
 

@@ -127,7 +127,7 @@ export class SDKUtil {
     return SDKUtil.isIos() && SDKUtil.isVerifyApp();
   }
 
-  /** The SDK shows its own agreements instead of the game's. @published */
+  /** @published */
   static useSdkAgreement() {
     return false;
   }

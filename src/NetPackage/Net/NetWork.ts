@@ -64,7 +64,6 @@ interface PendingRequest {
   waiters?: (() => void)[];
 }
 
-/** For resuming the session after the connection was lost. */
 interface RelinkData {
   srvHandle?: number;
   secret?: string;

@@ -28,7 +28,6 @@ declare global {
   }
 }
 
-/** A request that wasn't sent or was lost. */
 interface Retry {
   name: RequestName;
   body: unknown;

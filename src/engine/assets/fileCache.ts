@@ -1,7 +1,6 @@
 import { host } from "#host";
 import { runSafely } from "../errorReporting";
 
-/** Downloaded files on the device. */
 export interface FileCache {
   has(address: string): boolean;
   addresses(): string[];

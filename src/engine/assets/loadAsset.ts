@@ -10,7 +10,6 @@ import { matchesHashInName } from "./matchesHashInName";
 import { requestWithStallRetry } from "./requestWithStallRetry";
 import { takeDelivered } from "./unzippedFiles";
 
-/** Loaded from a single file. */
 export type FileKind = Exclude<AssetKind, "skeleton">;
 
 export interface AssetLoadOptions<Kind extends FileKind = FileKind> {

@@ -66,7 +66,6 @@ interface QueuedEvent {
 
 /** One animation per track. Higher tracks override lower ones. */
 export class AnimationState implements Poser {
-  /** At the end of each pass of an animation, also when it loops. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
 

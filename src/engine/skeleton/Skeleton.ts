@@ -9,10 +9,9 @@ const RADIANS = Math.PI / 180;
 /** Of a bone: a, b, c, d, x, y. */
 const MATRIX_SIZE = 6;
 
-/** Computes the pose from the skeleton's animations. */
 export interface Poser {
   pose(): void;
-  /** Only the first `count` bones, written to `pose`. */
+  /** Mustn't read `Skeleton.pose`: that would compute all bones. */
   poseBones(pose: Float32Array, count: number): void;
 }
 

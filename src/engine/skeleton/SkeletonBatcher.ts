@@ -23,7 +23,6 @@ import {
 import type { MeshRun, SkeletonTriangles } from "./SkeletonTriangles";
 import type { SkeletonView } from "./SkeletonView";
 
-/** Triangles that share a texture. */
 export class MeshElement implements BatchableMeshElement {
   readonly batcherName = "skeleton";
   readonly packAsQuad = false;
@@ -94,7 +93,6 @@ export function batchEverythingWithSkeletons({ renderPipes: { batch } }: Rendere
   };
 }
 
-/** Batches skeletons together with the sprites and texts that are drawn between them. */
 export class SkeletonBatcher extends Batcher {
   static readonly extension = { type: [ExtensionType.Batcher], name: "skeleton" } as const;
 
@@ -214,7 +212,6 @@ function place(
   floats[at + 3] = v;
 }
 
-/** One light colour for all vertices, and no dark colour. */
 function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, textureId: number) {
   const { color, roundPixels, attributeSize } = element;
   for (const end = at + attributeSize * VERTEX_SIZE; at < end; at += VERTEX_SIZE) {

@@ -136,7 +136,7 @@ export class SkeletonTriangles {
     this.darks.fill(dark, firstVertex, this.vertexCount);
   }
 
-  /** Additive and normal blending can share a run. */
+  /** Additive blending needs no run of its own: `darks` marks it for each vertex. */
   private runFor(texture: Texture, slotBlend: SlotBlend): MeshRun {
     const blend = slotBlend === "add" ? "normal" : slotBlend;
     const last = this.runs[this.runCount - 1];

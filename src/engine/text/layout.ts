@@ -98,7 +98,7 @@ export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}
     isContinued = true;
   };
   const endParagraph = (style: TextStyle) => {
-    if (isContinued && pieces.length === 1 && LONE_CHARACTER.test(pieces[0]!.text)) joinLoneCharacter();
+    if (isContinued && pieces.length === 1 && CHINESE_CHARACTER.test(pieces[0]!.text)) joinLoneCharacter();
     endLine(style);
     isContinued = false;
   };
@@ -205,8 +205,7 @@ const ROUNDING = 0.01;
 const WORDS =
   /\n|\s|[(（《「『【“‘]*(?:[\p{Script=Latin}\p{Nd}\p{Script=Cyrillic}]+(?:[.,:'’%+/-]+[\p{Script=Latin}\p{Nd}]+)*|[^\s])[)）》」』】”’。，、；：！？.,;:!?%…]*/gu;
 
-/** Chinese, with its punctuation. */
-const LONE_CHARACTER = /^[\u4e00-\u9fff]\p{P}*$/u;
+const CHINESE_CHARACTER = /^[\u4e00-\u9fff]\p{P}*$/u;
 
 const wordsOf = (text: string) => text.match(WORDS) ?? [];
 

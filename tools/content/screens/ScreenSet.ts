@@ -231,7 +231,6 @@ export class ScreenSet {
     for (const child of element.children) this.findPictures(child, packageName);
   }
 
-  /** In a name, `*` stands for any ending. */
   private picturesNamed(names: string, element: Element) {
     return names
       .trim()

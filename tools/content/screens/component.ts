@@ -519,7 +519,6 @@ const READERS: Record<
   list: ComponentCompiler.prototype.readList,
 };
 
-/** So that `count` elements are visible without scrolling. */
 function sizeToShow(count: number, [width, height]: number[], { layout, gap = [0, 0], perLine }: ListData) {
   const across = Math.max(1, perLine ?? 1);
   const [columns, rows] =

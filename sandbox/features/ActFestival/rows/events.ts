@@ -8,7 +8,7 @@ import { pools } from "../casketPrizes";
 import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggPrizes";
 import { extraPassRewards, loginRewards, sold, TRACKS } from "../festivalPrizesAndGoods";
 
-/** A stall. */
+/** `tabSrc`: picture of the stall that stands for this tab in the festival's window. */
 const tab = (type: ActivityTypeName, tabSrc: string, tabName: string) => ({
   activityType: ActivityType[type],
   tabSrc,

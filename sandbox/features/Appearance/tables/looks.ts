@@ -102,7 +102,6 @@ const levelsOf = (id: number, item: number, color: number, upperLimit: number) =
     ]),
   );
 
-/** Levels of outfits. */
 export const Fashionable = Object.fromEntries([
   ...outfits.map(({ id, item, color }) => [id, levelsOf(id, item, color, LEVELS)]),
   ...rowsOfOtherFeatures

@@ -1,4 +1,3 @@
-/** How features write their skills, and the conversion to table rows. */
 import type { PassiveRuleKind } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/PassiveRuleKind";
 import {
   BuffMoment,

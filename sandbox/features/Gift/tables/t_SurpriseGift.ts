@@ -36,7 +36,7 @@ export default table({
       price,
       newPrice: 0,
       giftItem,
-      // Show either the value factor or the discount.
+      // 0 hides the value factor or the discount, so that the panel shows only one of them.
       ...valuesOf(price, giftItem),
       ...(giftType === TOWER ? { giftValue: 0 } : { discount: 0 }),
       tag: Tag.Once,

@@ -1,5 +1,3 @@
-/** Maps and backgrounds of the boss valleys. */
-
 import { pictureWithScale, type SvgPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
 import { ellipse, flat, groundShadow, solid, stroke } from "../../../art/scenery/buildingParts";

@@ -6,13 +6,13 @@ import { times } from "../../../art/scenery/landscapePainting";
 import { seededRandom } from "../../../art/seededRandom";
 import { box, COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** Colour of the bosses' eyes, and the highlights in them. */
-const EYES = "#FF4A2E";
-const GLITTER = /<path d="[^"]+" fill="#FFE08A"[^>]*\/>/g;
+/** As in the bosses' drawings: eyes of another colour would stay open. */
+const EYE_COLOR = "#FF4A2E";
+const EYE_HIGHLIGHTS = /<path d="[^"]+" fill="#FFE08A"[^>]*\/>/g;
 /** The eyebrows are removed so that a sleeping boss looks peaceful. */
 const BROWS = new RegExp(`<path d="[^"]+" fill="none" stroke="${COLOR.ink}" stroke-width="[89]"[^>]*/>`, "g");
 const EYE = new RegExp(
-  `<path d="([^"]+)" fill="(?:${EYES}|${verticalGradient(mix(EYES, "#FFFFFF", 0.22), mix(EYES, COLOR.ink, 0.22)).replace(/[()]/g, "\\$&")})"[^>]*/>`,
+  `<path d="([^"]+)" fill="(?:${EYE_COLOR}|${verticalGradient(mix(EYE_COLOR, "#FFFFFF", 0.22), mix(EYE_COLOR, COLOR.ink, 0.22)).replace(/[()]/g, "\\$&")})"[^>]*/>`,
   "g",
 );
 
@@ -33,7 +33,7 @@ const overgrown = (outline: string, size: number) =>
 const dozing = (part: Part, moss: number): Part => {
   if (!part.image || part.slot === "ears") return part;
   const svg = part.image.svg
-    .replace(GLITTER, "")
+    .replace(EYE_HIGHLIGHTS, "")
     .replace(BROWS, "")
     .replace(EYE, (_, outline: string) => overgrown(outline, moss));
   return { ...part, image: { ...part.image, svg: svg.replace("<svg ", '<svg overflow="visible" ') } };

@@ -82,7 +82,6 @@ export const SceneBossTimes = byTwoColumns(
   "id",
 );
 
-/** Beats of the war drum. */
 export const SceneBossHearten = table({
   key: "id",
   rows: Array.from({ length: DRUM.steps }, (_, i) => ({

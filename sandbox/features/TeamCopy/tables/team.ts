@@ -2,7 +2,6 @@ import { oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { ADDED_BY_DEFENCE, FULL_DEFENCE } from "../teamDungeonBalance";
 
-/** What the gate's remaining defence adds to the reward, in percent. */
 export const t_TeamCopy = table({
   key: "id",
   rows: oneTo(FULL_DEFENCE).map((id) => ({ id, add: ADDED_BY_DEFENCE * id })),

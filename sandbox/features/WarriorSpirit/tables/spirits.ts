@@ -25,7 +25,6 @@ export const t_WarriorSpiritLevel = Object.fromEntries(
   spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
 );
 
-/** The slots. */
 export const t_WarriorSpirit = table({
   key: "id",
   rows: slotsOpenAt.map((val, i) => ({

@@ -12,7 +12,6 @@ import type { MountBaseModel } from "./MountBaseModel";
 /** At which a hero's figure fits its cell. */
 const SCALE = { standing: 0.27, mounted: 0.19 };
 
-/** Lets the player choose which hero wears a companion. */
 export abstract class ChooseWearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
   /** `mountId` can be any companion's id. */
   declare _args: { mountId: number; eqType?: number };

@@ -12,7 +12,6 @@ export interface WornItem {
   frame?: string;
 }
 
-/** A companion, shown by its animated figure. */
 export interface WornFigure {
   folder: string;
   model?: string;

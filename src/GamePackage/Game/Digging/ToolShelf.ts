@@ -90,8 +90,6 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     });
   }
 
-  // Amounts
-
   /** Call it again with the negative amount when the icons have arrived. */
   expect(code: number, amount: number) {
     this.flying.set(code, (this.flying.get(code) ?? 0) + amount);

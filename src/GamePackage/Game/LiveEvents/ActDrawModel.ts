@@ -42,7 +42,6 @@ type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_Get
 export const pauseBoxOpening = (isHeld: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isHeld, "ActDrawModel");
 
-/** An event in which prizes are drawn by lot. */
 export abstract class ActDrawModel extends ActTaskModel {
   /** Automatic draws. The window that shows the results calls `scheduleNextStep` for the next one. */
   readonly run = new RepeatUntilStopped({

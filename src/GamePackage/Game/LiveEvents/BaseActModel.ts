@@ -88,8 +88,7 @@ export class BaseActModel extends BaseModel {
     if (red) RedManager.updateValue(red, isLit);
   }
 
-  // Activity types that this class serves
-
+  /** Activity types. */
   getActList(): number[] {
     return [];
   }

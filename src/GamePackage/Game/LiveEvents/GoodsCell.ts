@@ -17,7 +17,6 @@ export interface Goods {
   offer?: { type: ActivityType; id: number };
   /** In pieces; 0 means no limit. */
   limit?: number;
-  /** In pieces. */
   bought?(): number;
   /** Below the price, such as how many are left. */
   note?: string;

@@ -1,4 +1,3 @@
-// An event's tabs lead to related activities.
 import { ViewManager } from "#core";
 import type { Part, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";

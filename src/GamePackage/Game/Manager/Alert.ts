@@ -84,7 +84,6 @@ export class Alert {
     Alert.open.delete(viewName);
   }
 
-  /** Called whenever an alert has closed. */
   static ended(viewName: string) {
     Alert.clearDict(viewName);
     const { PlayerModel } = ModelManager;

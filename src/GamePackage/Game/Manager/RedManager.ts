@@ -45,7 +45,6 @@ export class RedManager {
   /** Keys that `updateNews` has lit since their last `updateValue`. */
   private static news = new Set<RedKey>();
   private static onlyNew = new Set<RedKey>();
-  /** Changes that haven't been applied yet, oldest first. */
   private static waiting = new Map<RedKey, boolean>();
   private static timer?: ScheduleHandle;
 

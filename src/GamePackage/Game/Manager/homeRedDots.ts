@@ -53,7 +53,7 @@ class Mark implements RedMarker {
     refreshHomeDots();
   }
 
-  /** Dots without a key come first. */
+  /** Some buttons switch their dot themselves, without a key. */
   get appearance() {
     const key = RedManager.keyOf(this);
     return (key && appearances.get(key)) ?? -1;

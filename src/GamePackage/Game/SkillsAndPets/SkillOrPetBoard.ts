@@ -50,7 +50,6 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     screen.raiseAll.button.addClickListener(() => this.raiseAll());
   }
 
-  /** Owned or not. */
   private get canRaiseAny() {
     const { model } = this._args;
     return this.rows.some((row) => model.canLevelUp(row, model.levelOf(row.id) || 1));

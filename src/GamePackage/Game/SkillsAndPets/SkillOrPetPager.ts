@@ -46,7 +46,6 @@ export class SkillOrPetPager<Row extends RosterRow> {
     return this.model.rows[this.pages[this.index].id];
   }
 
-  /** 0 if not owned. */
   get level() {
     return this.model.levelOf(this.row.id);
   }

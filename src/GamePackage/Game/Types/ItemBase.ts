@@ -44,7 +44,7 @@ const UNKNOWN = { color: 1 };
 /** A stack of an item: the server's data combined with its row of `t_item`. */
 export class ItemBase {
   private static made = 0;
-  /** Unique key of this object. */
+  /** Key in `PackBaseModel.getItemsByType`. */
   readonly belong = `ItemBase_${++ItemBase.made}`;
   private data?: ItemData;
   private row?: ItemRow;

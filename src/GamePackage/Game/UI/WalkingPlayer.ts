@@ -16,7 +16,6 @@ const SCALE = 0.29;
 interface WalkingOptions {
   /** Its timers are used. */
   owner: View;
-  /** A finger that moves here pushes the joystick. */
   touchArea: UIObject;
   stick: Part<"UIPublic/Joystick">;
   figure: Part<"UIPublic/RoleModelItem">;

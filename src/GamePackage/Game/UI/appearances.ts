@@ -31,7 +31,6 @@ export const sortedAppearanceRowsOf = (kind: AppearanceType) =>
 
 export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
 
-/** Of the choice "no appearance". */
 export const noAppearanceState = (kind: AppearanceType) =>
   wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn;
 

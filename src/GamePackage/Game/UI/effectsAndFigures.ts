@@ -67,7 +67,6 @@ export function throttleEffect(show: () => void) {
 
 export const playLevelUpGlow = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
 
-/** In the colour of the quality. */
 export function flashQuality(holder: UIObject, quality: number) {
   holder.visible = quality > 1;
   if (quality > 1) playEffect(holder, "Spine/UI/kuang_texiao", `g${quality - 1}`);

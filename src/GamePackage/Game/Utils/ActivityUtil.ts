@@ -26,7 +26,6 @@ type Template = ActivityTemplateRow | undefined;
 type Handlers<Name extends OrderName> =
   Parameters<typeof RPCReq.send<Name>> extends [unknown, unknown, ...infer Rest] ? Rest : never;
 
-/** Without a template, the shared names are used. */
 export class ActivityUtil {
   static sendNet<Name extends OrderName>(
     template: Template,
@@ -51,7 +50,6 @@ export class ActivityUtil {
     return DynamicConfigData[(template?.config[name] ?? name) as Name] as Table<Name>;
   }
 
-  /** For what the device stores for this event. */
   static getCacheKey(template: Template, key: string) {
     return `Activity_${template?.activityType}_${key}`;
   }

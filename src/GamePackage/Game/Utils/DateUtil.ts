@@ -8,7 +8,6 @@ export class DateUtil {
     return ServerTimeModel.current.getDay(0);
   }
 
-  /** Such as 02:05, or from one hour on 01:02:05. */
   static getTimeStrBySec(duration: number) {
     return TimeLib.formatTime(duration);
   }

@@ -9,8 +9,7 @@ enum Listed {
   Skills = 3,
 }
 
-/** By the number with which a link begins. */
-const links: Record<number, (id: number) => void> = {
+const openByKind: Record<number, (id: number) => void> = {
   1: (code) => TextJumpUtil.haddleItem(code),
   2: (tag) => ViewManager.open("EnumView", { openType: Listed.Pets, tag }),
   3: (quality) => ViewManager.open("EnumView", { openType: Listed.Roles, quality }),
@@ -22,7 +21,7 @@ const links: Record<number, (id: number) => void> = {
 export class TextJumpUtil {
   static doJunmp(target: string) {
     const [kind, id] = target.split(":").map(Number);
-    links[kind]?.(id);
+    openByKind[kind]?.(id);
   }
 
   static haddleItem(code: number) {

@@ -19,7 +19,7 @@ export function startGuideOnce(guideName: string | undefined) {
   if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: GuideMode.Named, guideName });
 }
 
-/** Even if the guide has run before. */
+/** A weak guide, which is only a hint, is dropped while another guide is running. */
 export function startGuide(guideName: string) {
   Dispatcher.dispatchEvent("guide_open", { gRepeat: true, guideMode: GuideMode.Named, guideName });
 }

@@ -27,7 +27,6 @@ export const foldLookalikes = (text: string) =>
     .normalize("NFC")
     .replace(/[\s\u2800\p{Default_Ignorable_Code_Point}\p{Script=Inherited}]/gu, "");
 
-/** Players would see nothing of the text. */
 export const isBlank = (text: string) => foldLookalikes(text) === "";
 
 /** An emoji or a link counts as one character and is never cut. */

@@ -86,7 +86,6 @@ export class BindView {
     this.timers.delete(callback);
   }
 
-  /** The component's children by name. */
   get ui(): object {
     return this.view?.ui ?? {};
   }

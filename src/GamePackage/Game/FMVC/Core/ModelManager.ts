@@ -49,7 +49,6 @@ const modelsWithEventButton = [
 class ModelRegistry {
   static readonly actModelMap = new Map<number, ActivityDataModel>();
   private static readonly classes = new Map<string, new () => BaseModel>();
-  /** Added by `addModelDynamic`. */
   private static readonly addedNames = new Set<string>();
 
   static addClasses(classes: Record<string, new () => BaseModel>) {

@@ -51,7 +51,6 @@ const isPicture = (text: string) => /^ui:\/\/|\.(png|jpg)$/.test(text);
 export class MutiWindow extends Window {
   /** Windows with more arguments declare `TabArgs & { … }`. */
   declare _args: TabArgs;
-  /** In the design. */
   _tabBarName = "tabBar";
   viewCtrlName = "viewCtrl";
   _tabBar: UIList | null = null;

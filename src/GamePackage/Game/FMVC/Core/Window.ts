@@ -27,7 +27,6 @@ export class Window extends View {
     { type: GameResType.Money, code: MoneyType.Gold },
     { type: GameResType.Money, code: MoneyType.Diamond },
   ];
-  /** A tap beside the window closes it. */
   _bgClose = true;
   isSkipCostBar = false;
   /** On tall screens the background takes its second position, if its design has one (`posCtrl`). */

@@ -154,7 +154,6 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
   }
 }
 
-/** Rewards for the days with a purchase. */
 export class NewAccRechargeDayView extends NewAccRechargeTaskView {
   protected override tiers() {
     const { rechargeDays = 0, dayRewardIds = [] } = currentModel().rechargeData;

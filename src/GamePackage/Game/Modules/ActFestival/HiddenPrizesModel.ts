@@ -47,7 +47,7 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
       this.showMissedRewards(opened);
   }
 
-  /** For a player who left before seeing them. */
+  /** Call it even if nothing was missed, so that boxes open again. */
   showMissedRewards(opened: readonly OpenedPrize[]) {
     pauseBoxOpening(false);
     if (opened.length > 0) RollTips.showReward(mergeEntries(opened.flatMap(({ reward }) => reward)));

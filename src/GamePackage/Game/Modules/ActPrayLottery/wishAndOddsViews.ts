@@ -11,7 +11,6 @@ import type { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 
 const NONE = -1;
 
-/** The player chooses the item to wish for. */
 export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
   declare _args: EventPopupArgs & {
     /** The player can't make a wish yet: the window only shows the items. */

@@ -2,11 +2,9 @@
 const POSITION_DISTANCE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;
-/** Speed that is lost at each update, once `SLOWS_BEFORE` or fewer positions are left. */
-const SUB_SPEED = 200;
-const SLOWS_BEFORE = 3;
-/** Factor for the speed after ten draws. */
-const MOVE_SCALE = 10;
+const SPEED_LOSS_PER_TICK = 200;
+const SLOW_POSITIONS = 3;
+const TEN_DRAWS_SPEEDUP = 10;
 /** Positions from one sound to the next. After a single draw, the prize also has a sound. */
 const [SOUND_INTERVAL, SOUND_INTERVAL_OF_TEN] = [2, 3];
 
@@ -27,9 +25,9 @@ export class RunningLight {
   constructor(private readonly places: number) {}
 
   moveTo(place: number, isTen: boolean) {
-    const scale = isTen ? MOVE_SCALE : 1;
+    const scale = isTen ? TEN_DRAWS_SPEEDUP : 1;
     this.needMoveDis = this.places + ((place - this.lastStartIndex + this.places) % this.places);
-    [this.moveSpeed, this.minSpeed, this.subSpeed] = [START_SPEED, MIN_SPEED, SUB_SPEED].map(
+    [this.moveSpeed, this.minSpeed, this.subSpeed] = [START_SPEED, MIN_SPEED, SPEED_LOSS_PER_TICK].map(
       (x) => x * scale,
     );
     this.lastStartIndex = place;
@@ -52,7 +50,7 @@ export class RunningLight {
       this.moveStep++;
       this.needMoveDis--;
     }
-    if (this.needMoveDis <= SLOWS_BEFORE)
+    if (this.needMoveDis <= SLOW_POSITIONS)
       this.moveSpeed = Math.max(this.minSpeed, this.moveSpeed - this.subSpeed);
     return { hasMoved, isSoundDue };
   }

@@ -22,7 +22,7 @@ import { type Activity, ActivityPhase, activityOf, phaseOf } from "./activityInf
 declare global {
   interface EventNames {
     activity_open: [type: ActivityType];
-    /** Closes the windows of an activity that has ended. */
+    /** The server has ended the activity. Not sent when a window's countdown runs out. */
     close_ActivityView: [view: null, type: ActivityType];
   }
   interface Models {

@@ -35,7 +35,6 @@ export enum ActivityPhase {
   Ended,
 }
 
-/** An activity that lasts at least this long always counts as running. */
 const PERMANENT_DURATION_MS = 365 * DAY * 1000;
 
 export const activityOf = (record: Records["PActivity_Info"]): Activity => ({

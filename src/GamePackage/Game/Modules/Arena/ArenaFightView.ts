@@ -23,7 +23,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
     this.ui.txt_desc.text = arena_desc12;
     this.ui.btn_hint.addClickListener(() => RollTips.showHelp(common_tips, help_ArenaTeamDesc));
     this.drawHelpers();
-    this.drawBanned();
+    this.drawBannedTreasures();
     this.duel(this.ui.frame, BattleArena);
     if (this.paramObj instanceof BattleArena)
       this.paramObj.showAssistHero = (camp, pos, state, elapsed, total) => {
@@ -52,8 +52,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
       }
   }
 
-  /** Treasures that have no effect here. */
-  private drawBanned() {
+  private drawBannedTreasures() {
     const { t_ArenaConst, t_CollectionSkill, Desc } = DynamicConfigData;
     const { banSkillItem1, banSkillItem2, banSkillItem3 } = this.ui;
     const banned = t_ArenaConst[0].collectionId;

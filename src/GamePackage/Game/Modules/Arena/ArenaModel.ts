@@ -251,7 +251,7 @@ export class ArenaModel extends BaseModel {
     return Number(ModelManager.PackModel.getItemsFromAllPackByCode(this.ticket));
   }
 
-  /** Seconds until the next phase. */
+  /** Seconds. */
   get timeLeft() {
     return Math.max(0, this.nextTime - serverTime());
   }
@@ -264,7 +264,6 @@ export class ArenaModel extends BaseModel {
     return this.playerInfo?.buyTimes ?? 0;
   }
 
-  /** The rank tier that unlocks the slot. */
   danOfSlot(slot: number) {
     return slot === 1 ? 1 : DynamicConfigData.t_ArenaAssist[slot - 1].rank;
   }

@@ -29,8 +29,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   protected override changeFrameTitle = false;
   protected override readonly podiumSize = 0;
   private readonly model = ModelManager.ArenaModel;
-  /** `seasonKey` when the ladder was last drawn. */
-  private shown = this.seasonKey;
+  private shownSeasonKey = this.seasonKey;
 
   override init(args: this["_args"]) {
     args.type = RankType.Arena;
@@ -71,8 +70,8 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 
   /** In a new season, the player has other opponents, and maybe another rank tier (dan). */
   ArenaView_update() {
-    if (this.shown === this.seasonKey) return;
-    this.shown = this.seasonKey;
+    if (this.shownSeasonKey === this.seasonKey) return;
+    this.shownSeasonKey = this.seasonKey;
     this.drawDan();
     this.updateRankData();
   }

@@ -9,7 +9,6 @@ export const redKeys: { [bag: number]: RedKey | undefined } & Record<
   [BagType.GiftBox]: "V_BAG_GIFTBOX",
 };
 
-/** For one whole item. */
 export const fragmentsNeeded = (fragment: ItemBase) => Number(fragment.getItemInfo().effectStr);
 
 export const canCompose = (fragment: ItemBase) => fragment.getAmount() >= fragmentsNeeded(fragment);

@@ -27,7 +27,6 @@ const [HALFWAY, TOO_FAR] = [130, 800];
 
 const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
-/** With this privilege card, a speed-up triples the speed of fights. */
 async function speedUpFights() {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
   ModelManager.SpeedPrivilegeModel.reqSpeedUp();

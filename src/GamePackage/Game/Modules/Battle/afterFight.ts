@@ -9,7 +9,6 @@ const RESULT_DELAY = 2;
 /** If a fight's result hasn't opened after so many seconds, there is none. */
 const NO_RESULT = 3;
 
-/** Replays and decided duels don't count. */
 export const isFight = (view: View) =>
   view instanceof FightWindow || (view instanceof DuelWindow && view.isUndecided);
 

@@ -195,7 +195,6 @@ export const inSlots = (ids: (number | undefined)[]) =>
 
 let lastBuffId = 980_000;
 
-/** Lasts a minute and doesn't stack. */
 export const testBuff = (kind: BuffType, numbers: number[] = [], more: Partial<BuffRow> = {}): BuffRow => ({
   buffId: ++lastBuffId,
   buffType: kind,

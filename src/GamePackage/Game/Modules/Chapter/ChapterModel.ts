@@ -85,7 +85,6 @@ export class ChapterModel extends BaseModel {
     super.clear();
   }
 
-  /** `onStored` is called before the event `chapter_id_changed`, `onNotified` after it. */
   updateChapterData(onStored?: () => void, onNotified?: () => void, checksModules = true) {
     RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, ({ info }) => {
       this.store(info);
@@ -202,7 +201,6 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** Starts counting the idle time. */
   setHangTime() {
     if (!this.countTimer) {
       this.countedAt = this.requestedAt = serverTime();

@@ -1,2 +1,2 @@
-/** The boss fight's id is that of the chapter's other fight plus this number. */
+/** Normal fights have smaller ids: `%` turns a boss fight's id into that of the chapter's normal fight. */
 export const BOSS_FIGHT_ID_OFFSET = 10_000_000;

@@ -26,7 +26,6 @@ const TABS = [
 const milestones = () =>
   Object.values(DynamicConfigData.t_ChapterActivity).sort((one, other) => one.sort - other.sort);
 
-/** A road with milestones, which the player reaches by winning chapters, and packs. */
 export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/ChapterActivityView") {
   declare _args: TabArgs;
 

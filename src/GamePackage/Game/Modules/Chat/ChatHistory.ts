@@ -242,7 +242,7 @@ export class ChatHistory extends BaseModel {
     Dispatcher.dispatchEvent("update_chat_addMsg", chatType);
   }
 
-  /** An open private conversation shows only its partner's messages. */
+  /** While the player is choosing a conversation, all private messages count as seen. */
   private isOnShow({ chatType, fromPlayer }: ChatMessage) {
     if (this._currentOpenChannel !== chatType) return false;
     return chatType !== ChatTypeI.PrivateChat || [0, fromPlayer?.playerId].includes(this.openPartner);

@@ -83,7 +83,6 @@ export class ChatSending extends ChatHistory {
     return (MoneyUtil.isBt() && DynamicConfigData.t_Channel[channel]?.BTcondition) || 0;
   }
 
-  /** Whether the player has to wait before writing. */
   getChannelCountTimeTag(channel: ChatTypeI) {
     return this.cooldowns.check(channel);
   }

@@ -184,7 +184,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   private initChanneList(first: ChatTypeI) {
     const { channelList } = this.sheet;
-    // During an app store's review only the first channel is shown.
     const shown = SDKUtil.isVerifyApp() ? this.channels.slice(0, 1) : this.channels;
     channelList.fill(shown, (tag, { channelType, desc, icon, iconDown }) => {
       tag.ui.title.text = tag.ui.titleDown.text = desc;

@@ -11,7 +11,6 @@ export interface Mention {
   servserTime?: string;
 }
 
-/** Messages that mention the player ("@name"). */
 export class Mentions {
   /** Those that the player hasn't seen, by channel and then by the key that `add` makes. */
   open: Record<number, Record<string, Mention>> = {};

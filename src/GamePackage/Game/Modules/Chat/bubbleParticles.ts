@@ -10,7 +10,6 @@ const PARTICLES = [
   { x: 0.8, fall: 150, swing: 20, seconds: 1.9 },
 ];
 
-/** Such as petals, which fall from a bubble that has an ornament. */
 export function playBubbleParticles(row: UIComponent, bubble: UIObject) {
   const [, ornament] = bubble.icon.split("bubble_");
   if (!ornament) return;

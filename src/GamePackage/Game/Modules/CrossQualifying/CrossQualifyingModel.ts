@@ -35,8 +35,7 @@ type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
 
 /** Between the end of the sign-up and the first challenge. */
 const GAME_DELAY_MS = 5 * HOUR * 1000;
-/** Storage key: the rank tier that the player has last seen. */
-const DAN_SEEN = "crossArena_dan";
+const LAST_SEEN_DAN_KEY = "crossArena_dan";
 
 /**
  * The cross-server contest. It has two stages (rounds) per week, for each of which players sign up. This model holds
@@ -45,7 +44,7 @@ const DAN_SEEN = "crossArena_dan";
  */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;
-  /** The player's sign-up for a stage. */
+  /** The only entry is the stage that the player has signed up for. */
   apply?: Record_["apply"];
   statusList?: Pushes["CrossQualifying_SyncActInfo"]["status"];
   statusTimestamp: readonly StageTimes[] = [];
@@ -189,8 +188,8 @@ export class CrossQualifyingModel extends BaseModel {
   /** Since the last call. */
   checkPromotion() {
     const dan = this.getMatchDan();
-    const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);
-    FileCacheManager.setIntForKey(DAN_SEEN, dan);
+    const seen = FileCacheManager.getIntForKey(LAST_SEEN_DAN_KEY, dan);
+    FileCacheManager.setIntForKey(LAST_SEEN_DAN_KEY, dan);
     return dan > seen;
   }
 

@@ -93,7 +93,6 @@ export class DailyTaskModel extends BaseModel {
     });
   }
 
-  /** Claimable ones first, then unfinished, then claimed ones. */
   get tasks() {
     const { ActivityModel } = ModelManager;
     const isOn = ({ activeType }: Task) => !activeType || ActivityModel.hasActivity(activeType);

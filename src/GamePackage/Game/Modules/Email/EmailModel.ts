@@ -294,7 +294,7 @@ function templateOf({ confId }: Mail) {
   return confId ? DynamicConfigData.t_Mail[confId] : undefined;
 }
 
-/** Missing values become 0. */
+/** Without the zeros, the player would see the placeholders that have no value. */
 function fillTemplate(template: string, values: string[] = []) {
   const placeholders = template.match(/%[^%]/g) ?? [];
   return StringUtil.formatForArray(template, [...values, ...placeholders.slice(values.length).map(() => 0)]);

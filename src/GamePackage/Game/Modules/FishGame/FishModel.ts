@@ -203,7 +203,7 @@ export class FishModel extends BaseModel {
     });
   }
 
-  /** Whether the player can pay for the rod's next level. */
+  /** `fishId` is the price of the next level. */
   checkLevel() {
     const { level } = this.fishData;
     if (!FishUtil.getLevelConfig(level + 1)) return false;
@@ -256,7 +256,7 @@ export class FishModel extends BaseModel {
     this.store();
   }
 
-  // Baits
+  // Baits, for their bar and for automatic fishing
 
   /** Also sets `itemIds` and `baitSelIndex`. */
   getBaitInfo() {

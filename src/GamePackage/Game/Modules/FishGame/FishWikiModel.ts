@@ -53,7 +53,6 @@ export class FishWikiModel extends BaseModel {
     if (!isPaused) this.checkOpenInfoWin();
   }
 
-  /** The next catch's window waits until the open one has closed. */
   get isOpening() {
     return !!ViewManager.getView("FishInfoView");
   }

@@ -115,8 +115,6 @@ export class FishingHeroState {
     this.timers.delete(moment);
   }
 
-  // Taps
-
   private onRod() {
     if (ModelManager.FishAutoModel.auto && this.state.phase !== IDLE)
       RollTips.show(DynamicConfigData.Desc.Fish_Desc10);

@@ -12,7 +12,6 @@ async function catchA(client: ClientDriver, kind: FishingShouGanState) {
 
 const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, attVal: 40 + 10 * star });
 
-/** Soon after fishing was unlocked. */
 async function begin(client: ClientDriver) {
   await client.command("Chapters", opensAt.fishing + 2);
   await client.comeBack();

@@ -37,7 +37,6 @@ export async function fishOnce(client: ClientDriver) {
   return landFish(client);
 }
 
-/** Returns whether there is a catch. */
 export async function landFish(client: ClientDriver) {
   if (state().shouganState === FishingShouGanState.QTE) await playGauge(client);
   await client.until(

@@ -34,7 +34,6 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   private layer = 0;
   /** From the server's reply until the card has turned and shown a grand prize. */
   private isFlipping = false;
-  /** A grand prize whose popup hasn't been shown yet. */
   private pendingPrize?: ResEntry;
   /** Prize pictures on this layer, by place. Lost when the screen closes. */
   private icons = new Map<number, string>();

@@ -17,7 +17,6 @@ const HIDING_LAYERS = [
   LayerDepth.Alert,
 ];
 
-/** A chest that flies across the home screen. */
 export class FlyView extends windowOf("FlyBox/FlyView") {
   override _rootDepth = LayerDepth.UIEffect;
 

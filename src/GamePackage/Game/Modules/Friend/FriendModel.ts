@@ -18,7 +18,6 @@ import { type ReplyBody, RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** A list of friends, applicants, blocked players or chat contacts has changed. */
     friend_updatList: [kind: RelationshipType];
     friend_recommendUpdate: [];
     friend_AddOrDelete: [];
@@ -147,7 +146,6 @@ export class FriendModel extends BaseModel {
     return Math.ceil(this.lastRecommendMs / 1000) - serverTime() + wait;
   }
 
-  /** Returns the kind whose list stores this one. */
   getFriendMap(kind: RelationshipType) {
     return isHeart(kind) ? Friend : kind;
   }
@@ -264,7 +262,6 @@ export class FriendModel extends BaseModel {
     }
   }
 
-  /** From a chat message. */
   updateProfile({ playerId, name, head, sex, level, useAppearance, onlineFlag }: Records["ChatPlayer"]) {
     for (const list of Object.values(this.playerList))
       Object.assign(

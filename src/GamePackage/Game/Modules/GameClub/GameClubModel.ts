@@ -216,7 +216,6 @@ export class GameClubModel extends BaseModel {
     const countedTasks = this.tasks.filter(({ recordEvent }) => values.has(recordEvent));
     const reports = countedTasks.map(({ recordId: taskId, recordEvent }) => {
       const value = values.get(recordEvent) ?? 0;
-      // For joining, the platform sends the time instead of a count.
       return [taskId, { taskId, value: recordEvent === JOINED ? Math.min(value, 1) : value }];
     });
     if (reports.length > 0) this.reqGameClubReportValue(Object.fromEntries(reports));

@@ -31,7 +31,6 @@ import {
 
 declare global {
   interface EventNames {
-    /** The data of this type of gifts have changed, for example by a purchase. */
     gift_change: [type: ActivityType];
     /**
      * The data of this activity type have changed; without a type, events may have begun or ended, or the home screen's
@@ -316,7 +315,7 @@ export class GiftModel extends GiftOffers {
     return [...running, ...this.loginPopupSources.flatMap((source) => source())];
   }
 
-  /** An event that starts while the player is online also opens its login popup. */
+  /** No effect at login: `mayOpenLoginPopups` is still false. `checkAct` queues those popups later. */
   activity_open(_event: string, type: ActivityType) {
     const loginPopup = loginPopupOf(type);
     if (!loginPopup) return;

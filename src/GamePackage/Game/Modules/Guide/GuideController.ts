@@ -44,7 +44,7 @@ export class GuideController extends Controller {
   private readonly early: GuideRequest[] = [];
 
   guide_open(_event: string, request: GuideRequest) {
-    // A guide that wasn't finished at the last logout continues first.
+    // Wait for the home screen: it first resumes a guide that the last logout interrupted.
     const home = ViewManager.getView("MainUIView");
     if (!home) return void this.early.push(request);
     if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
@@ -136,7 +136,6 @@ const hasItemsFor: Partial<Record<string, () => boolean>> = {
   petLock: () => hasTickets("petSummonCost"),
 };
 
-/** Some guides aren't needed while the furnace works automatically. */
 const disturbsFurnace = (guideName: string) =>
   ModelManager.EquipModel.isRefining &&
   ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);

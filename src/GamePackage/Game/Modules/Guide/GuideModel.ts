@@ -108,8 +108,6 @@ export class GuideModel extends BaseModel {
     if (this.isSwitchedOff || this.forceCloseGuide) this.step = SWITCHED_OFF;
   }
 
-  // Guides and their state
-
   /** Inherits from the guides' table, because copying it would unpack every guide. */
   get guide_AllConfig(): Guides {
     const { GuideConfig_module: moduleGuides, GuideConfig: first } = DynamicConfigData;
@@ -203,7 +201,6 @@ export class GuideModel extends BaseModel {
     if (running?._args.gRepeat && this.curData?.isWeak) running.closeView();
   }
 
-  /** The next waiting guide may start one frame later. */
   onGuideClosed() {
     this.curData = undefined;
     this.isHandingOver = this.infoQueue.length > 0;
@@ -216,10 +213,10 @@ export class GuideModel extends BaseModel {
     else Scheduler.scheduleOnce(1, () => Dispatcher.dispatchEvent("module_open_hint"));
   }
 
-  /** If another guide is already open, such as a saved one that was resumed, the requested one waits. */
   private open(request: GuideRequest) {
     if (!ViewManager.isOpenView("GuideView")) ViewManager.open("GuideView", request);
     else {
+      // For example, a saved guide was resumed before the server allowed this one.
       this.granted.add(request);
       this.infoQueue.unshift(request);
     }

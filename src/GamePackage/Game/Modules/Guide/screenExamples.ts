@@ -14,8 +14,7 @@ const after = (taps: number): Examples["GuideView"] => ({
   },
 });
 
-/** A guide from later in the game. */
-const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
+const laterGuide = (guideName: string, taps = 0): Examples["GuideView"] => ({
   async open(client) {
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;
     startGuide(guideName);
@@ -30,12 +29,12 @@ export default {
   "GuideView:name": after(2),
   "GuideView:task": after(3),
   "GuideView:training": after(5),
-  "GuideView:page": later("skillLock"),
-  "GuideView:grade": later("levelUpgrade"),
-  "GuideView:furnace": later("taskGot15", 1),
-  "GuideView:auto": later("taskGot16"),
-  "GuideView:autoStart": later("taskGot16", 1),
-  "GuideView:hint": later("tower", 1),
+  "GuideView:page": laterGuide("skillLock"),
+  "GuideView:grade": laterGuide("levelUpgrade"),
+  "GuideView:furnace": laterGuide("taskGot15", 1),
+  "GuideView:auto": laterGuide("taskGot16"),
+  "GuideView:autoStart": laterGuide("taskGot16", 1),
+  "GuideView:hint": laterGuide("tower", 1),
   "GuideView:picture": {
     open() {
       const record = { type: 1, image: "Bg/duty_bg.jpg", text: "山外有山。\n练好本事，才走得更远。" };

@@ -48,7 +48,6 @@ export abstract class GuildHelpModel extends BaseModel {
     return hasLevel(this.todaySeekHelpNew[helpId], level);
   }
 
-  /** Whether the player may ask for help once more today. */
   checkLimit() {
     const requestCount = Object.values(this.todaySeekHelpNew).reduce(
       (sum, { status }) => sum + status.length,
@@ -68,7 +67,7 @@ export abstract class GuildHelpModel extends BaseModel {
 
   // Helping others
 
-  /** From the guild's chat. */
+  /** Also gets the chat's history, with requests of earlier days and those that the player has already answered. */
   addHelp(message: ChatMessage) {
     const { fromPlayer, receiveMs = 0 } = message;
     const { PlayerModel, ServerTimeModel } = ModelManager;

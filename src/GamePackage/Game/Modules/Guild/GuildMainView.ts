@@ -147,7 +147,6 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.sortByDepth();
   }
 
-  /** Objects that stand lower are drawn in front. */
   private sortByDepth() {
     for (const part of Object.values(this.ui.cmp.ui.layer.ui)) part.sortingOrder = part.y + part.height / 2;
   }

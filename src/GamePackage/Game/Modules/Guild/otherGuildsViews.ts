@@ -21,7 +21,6 @@ import {
 
 type Guild = Records["GuildBrief"];
 
-/** All guilds of the server. */
 export class GuildsView extends windowOf("Guild/GuildsView") {
   override _rootDepth = LayerDepth.PopWindow;
 

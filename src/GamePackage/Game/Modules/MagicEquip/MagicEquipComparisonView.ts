@@ -19,7 +19,6 @@ import { showSkill } from "./showSkill";
 
 const MAX_SPECIAL = 3;
 
-/** Compares a new piece with the one worn in the same slot. */
 export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEquipComparisonView") {
   declare _args: { equipTempData: GodEquipHole };
 

@@ -39,7 +39,6 @@ const ROW = 44;
 const GAP = 6;
 const FOOT = 32;
 
-/** Details of one piece. */
 export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsView") {
   declare _args: {
     data?: GodEquipHole;

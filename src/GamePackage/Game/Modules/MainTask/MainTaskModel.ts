@@ -4,7 +4,6 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The current main task or its progress has changed. */
     MainTask_update: [stored?: TaskLine | TaskRecord];
   }
   interface Models {
@@ -40,7 +39,7 @@ export class MainTaskModel extends BaseModel {
     if (progress) this.changed(this.take(progress));
   }
 
-  /** Passes the records on to the models that own them. */
+  /** The batch also contains other models' records. */
   Record_SyncProgressBatch(_event: string, { syncData }: Pushes["Record_SyncProgressBatch"]) {
     for (const record of syncData) Dispatcher.dispatchEvent("Record_SyncProgress", record);
   }

@@ -37,7 +37,6 @@ const TASKS_WITHOUT_HAND = { from: 2, to: 45 };
 const GUIDE_DELAY = 0.1;
 const FLYING_DIAMONDS = 5;
 
-/** The home screen's task bar. */
 export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   private readonly model = ModelManager.MainTaskModel;
   private shownId?: number;

@@ -29,7 +29,6 @@ export function situation(isFurnaceInSight: boolean): Situation {
   };
 }
 
-/** They point at better equipment, or else at the main task. */
 export class IdleHints {
   private guideSchedule?: ScheduleHandle;
 

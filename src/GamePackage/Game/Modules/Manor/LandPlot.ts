@@ -51,7 +51,6 @@ export class LandPlot {
     private readonly view: Part<"Manor/ManorLand">,
     readonly isOwn: boolean,
   ) {
-    // Only the owner can plant.
     if (!isOwn) view.ui.toSow.alpha = 0;
   }
 

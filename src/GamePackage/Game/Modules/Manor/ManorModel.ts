@@ -227,9 +227,8 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  /** That will change this garden bed. */
-  hasPendingRequest(id: number) {
-    return BED_REQUESTS.some((name) => RPCReq.pendingBodies(name).some((order) => order.id === id));
+  hasPendingRequest(landId: number) {
+    return BED_REQUESTS.some((name) => RPCReq.pendingBodies(name).some((order) => order.id === landId));
   }
 
   private landChanged(land: Land, effect: LandEffect) {

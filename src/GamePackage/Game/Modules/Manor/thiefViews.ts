@@ -1,5 +1,3 @@
-// For stealing from other gardens, and for catching thieves in one's own.
-
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
@@ -73,7 +71,6 @@ const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealS
 const ListType = { Others: 2, All: 3 };
 /** Seconds between two requests for a new list. */
 const PAUSE = 2;
-/** Each garden is shown as a gate. */
 const GATES = { perLine: 2, height: 280, gap: 12 };
 const HEADER_HEIGHT = 72;
 const EMPTY_HEIGHT = 132;
@@ -190,7 +187,6 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
 /** Seconds. By then the fight's window has closed. */
 const RESULT_DELAY = 2;
 
-/** The garden's owner fights a thief. */
 export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleManor);

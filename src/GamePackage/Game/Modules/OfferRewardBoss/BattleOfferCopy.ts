@@ -6,9 +6,6 @@ import { SharedBossBattle } from "../Battle/SharedBossBattle";
 import { BossLevels } from "../Battle/sharedBossHealth";
 import { damageText, rankText } from "./bountyBossTexts";
 
-/**
- * The fight against the bounty boss. Everybody's damage lowers its HP, but only the player's own damage is their score.
- */
 export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/OfferBattleView">> {
   bossId = 0;
   /** Today's difficulty. */

@@ -82,7 +82,6 @@ export class ParkingModel extends BaseModel {
   get parkingInfoMap(): Record<number, Yard> {
     return this.yards;
   }
-  /** Also makes it the shown one. */
   set parkingInfoMap(yard: Yard) {
     this.showPlayerId = yard.playerId;
     if (yard.playerId) this.yards[yard.playerId] = yard;

@@ -201,7 +201,6 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
 /** Storage key: the fee that the owner has last set. */
 const FEE_KEY = "Parking_Mgr_Price";
 
-/** Sets the owner's rules for guests. */
 export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;

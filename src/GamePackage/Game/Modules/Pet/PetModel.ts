@@ -52,8 +52,6 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     if (SLOT_POSITIONS.some((pos) => this.slotModule(pos) === id)) this.RedCheck();
   }
 
-  // Owned pets
-
   get rows() {
     return DynamicConfigData.t_Pet;
   }

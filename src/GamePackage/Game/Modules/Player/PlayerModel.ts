@@ -167,7 +167,6 @@ export class PlayerModel extends PlayerAppearances {
     this.careerRedCheck();
   }
 
-  /** Seconds. */
   getTotalOnlineTime() {
     return this.totalOnlineTime + this.secondsSinceLogin();
   }

@@ -51,7 +51,7 @@ export class PlayerRoleModel extends BaseModel {
   /** While this is above `GATE_OPEN`, each push about the combat power lowers it by 1 instead of showing a popup. */
   private showCombat = GATE_OPEN;
   private readonly popupPausers = new Set<unknown>();
-  /** Of the combat power that was last reported to the backend. */
+  /** Number of digits in the combat power that was last reported to the backend. */
   private oldFightPointDigitals = 0;
   private lastUpdateData?: Pushes["Role_UpdateAttr"];
   private attrShowIdDic?: ShownAttributes;

@@ -45,12 +45,12 @@ function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | 
 
 export type LevelBonus = Hero["ownSkill"][number];
 
-/** Has no effect, because the list shows the stage instead. */
-const STAGE_BONUS_LEVEL = 100;
+/** `RoleSkillBlock` shows the stage instead. */
+const PLACEHOLDER_LEVEL = 100;
 
 export function bonusesWithStage(hero: Hero, stage: number): LevelBonus[] {
   const gain = stageBonus(hero, stage || 1);
   return gain
-    ? [...hero.ownSkill, { level: STAGE_BONUS_LEVEL, type: gain.id, value: gain.value }]
+    ? [...hero.ownSkill, { level: PLACEHOLDER_LEVEL, type: gain.id, value: gain.value }]
     : hero.ownSkill;
 }

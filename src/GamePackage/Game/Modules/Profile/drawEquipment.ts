@@ -1,4 +1,3 @@
-// In another player's profile.
 import {
   AppearanceType,
   BackModelPosType,

@@ -21,7 +21,6 @@ declare global {
   }
 
   interface EventNames {
-    /** A ranking has arrived from the server. */
     Rank_GetRankData: [type: RankType];
     /** A new day has begun, which changes many rankings. Open screens request theirs again. */
     Rank_outdated: [];

@@ -104,8 +104,6 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     ViewManager.open("ResearchEndView", { ...watched, ...KEEP_OPENER_VISIBLE });
   }
 
-  // The tree
-
   private chooseFirstOpen() {
     const id = this.floors.flat().find((node) => !this.model.getIsFullById(node)) ?? this.floors[0][0];
     const floor = this.floors.findIndex((nodes) => nodes.includes(id));
@@ -216,8 +214,6 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     else offerCard();
   }
 
-  // Running research
-
   private drawCountdown() {
     const { model } = this;
     const left = model.getTimeLeft();
@@ -226,6 +222,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.research_videoTimeChange();
     this.drawButton();
     if (left === 0 && this.speedUpQuestion) Alert.close(this.speedUpQuestion[1]);
+    // The server may have a result that the player hasn't seen yet.
     if (!model.nowData || left === 0) return model.getLastResearch(this.redraw);
     const { id, level } = model.nowData;
     this.watched = { id, level };

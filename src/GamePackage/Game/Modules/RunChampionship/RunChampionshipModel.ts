@@ -52,7 +52,7 @@ export class RunChampionshipModel extends BaseModel {
   /** Start the next run after a won one. */
   autoBattle = false;
 
-  // Pushes
+  // Pushes and events
 
   RunChampionship_SyncActInfo(_event: string, { status, nextTime }: Pushes["RunChampionship_SyncActInfo"]) {
     this.status = status;
@@ -174,7 +174,7 @@ export class RunChampionshipModel extends BaseModel {
     return left > 0 && TimeLib.GetTimeFormatDay1(left);
   }
 
-  /** Like `getLeftTime`, in hours and minutes. */
+  /** Only shown during the break between two seasons (xiuxi). */
   getXiuxiLeftTime() {
     const minutes = Math.floor(this.getLeftTimeSec() / 60);
     const { common_hour, common_minute } = DynamicConfigData.Desc;

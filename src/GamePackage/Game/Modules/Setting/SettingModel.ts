@@ -54,7 +54,6 @@ const isWeChatOnIos = () => host.kind === "wechat" && globals.ENGINE_WECHAT_SYS 
 export class SettingModel extends BaseModel {
   data = zeroFilled();
   settingFps = LOW_FPS;
-  /** Milliseconds. */
   settingFrameTime = Math.floor(1000 / LOW_FPS);
 
   override init() {

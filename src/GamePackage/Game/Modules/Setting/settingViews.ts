@@ -32,7 +32,7 @@ export class SoundSettingView extends windowOf("Setting/SoundSettingView") {
   }
 }
 
-/** Evening or morning. Offered only once per account and device, even if the player chooses none. */
+/** Evening or morning. Nothing in the game opens this window yet. */
 export class SceneModeSettingView extends windowOf("Setting/SceneModeSettingView") {
   override _rootDepth = LayerDepth.PopWindow;
   private scene?: number;

@@ -162,7 +162,6 @@ export class SevenDayTaskModel extends BaseModel {
     RPCReq.send("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   }
 
-  /** Chests that can be opened now. */
   get readyStages() {
     const { point = 0, reward = [] } = this.taskData ?? {};
     return this.stages.filter(({ num }) => num <= point && !reward.includes(num));

@@ -89,8 +89,6 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.ui.btn_go.grayed = left === 0;
   }
 
-  // Ranking
-
   arena_updateRank() {
     this.updateRankData();
   }

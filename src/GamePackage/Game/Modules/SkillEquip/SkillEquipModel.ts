@@ -63,7 +63,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     if (id > ModuleId.SkillEquip.id && id <= this.slotModule(this.skillCount)) this.RedCheck();
   }
 
-  // Owned skills
+  // Skills and their levels
 
   get rows() {
     return DynamicConfigData.t_SkillEquip;
@@ -110,7 +110,6 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
       .map(({ skill, level }): [skillId: number, level: number] => [skill, level]);
   }
 
-  /** For owning this skill at this level. */
   getSkillEffectById(id: number, level: number): AttributeBonus {
     if (id === 0) return [0, 0];
     const { ownSkill, ownSkillLevel, ownSkillPara } = this.getSkillConfig(id);
@@ -202,8 +201,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     this.useSlotsOfPlan();
   }
 
-  // Red dots
-
+  /** Queued by `RedCheck`, so that many changes at once lead to a single check. */
   protected checkRed() {
     if (!ModuleUtil.isOpen(ModuleId.SkillEquip.id)) return;
     RedManager.updateValue("M_SKILL_equip", this.getAutoEquip());

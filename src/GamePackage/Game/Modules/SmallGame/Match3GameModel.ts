@@ -183,7 +183,6 @@ export class Match3GameModel extends ActTaskModel {
     return this.isAct() || this.currentSec > 0;
   }
 
-  /** Only in the trial game. */
   isInSmallGame() {
     return this.currentSec > 0 || this.noInView;
   }

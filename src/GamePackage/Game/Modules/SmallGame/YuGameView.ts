@@ -98,8 +98,6 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.showWater();
   }
 
-  // Drawing and animation
-
   private drawTile({ index, angle, blockType, canRotate, riverBlockType }: Block) {
     const { channel, land } = this.tiles[index].ui;
     const [ground, course = ""] = TILE_PICTURES[blockType] ?? [

@@ -54,7 +54,7 @@ export function passesFilter(piece: ShownPiece, settings: AutoStoveInfo) {
   return isWanted && qualityOfPiece(piece) >= settings.autoQuality;
 }
 
-/** Zeros stand for a pair that isn't used. */
+/** The server ignores a pair of zeros. */
 export function serverFilter(settings: AutoStoveInfo): Requests["Furnace_SetAutoRefine"]["request"] {
   const { autoMaxCount, autoQuality } = settings;
   const [[autoSAttrType1, autoSAttrType2] = [0, 0], [autoSAttrType3, autoSAttrType4] = [0, 0]] =

@@ -145,8 +145,6 @@ export class StoveModel extends BaseModel {
     RedManager.updateValue("M_StoveUp", canUpgrade && (isBought || ModelManager.PlayerModel.canPay(consume)));
   }
 
-  // Requests
-
   reqFurnace(name: "Furnace_UpStage" | "Furnace_LevelUp" | "Furnace_GetInfo", onChanged?: () => void) {
     RPCReq.sendOrder(name, {}, ({ furnace }) => {
       ModelManager.EquipModel.UpdateFurnaceData(furnace);

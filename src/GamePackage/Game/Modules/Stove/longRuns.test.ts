@@ -41,7 +41,6 @@ function stored() {
 
 /** Fails if a piece disappears from the sandbox that the player hasn't agreed to lose. */
 class Ledger {
-  /** What the player has agreed to sell or break down. */
   readonly givenUp = new Set<Piece["uuid"]>();
   /** Made in batches by automatic refining, and never worn. The filter may only sell these. */
   private readonly ofBatches = new Set<string>();

@@ -121,7 +121,7 @@ export class SummonModel extends BaseModel {
 
   // Requests
 
-  /** `batch`: `One` for the small button, `Two` for the big one. */
+  /** `batch`: the small (`One`) or the big button. How much it summons depends on the type and the player's level. */
   doSummon(type: SummonType, batch: SummonTimesType, onFailed?: () => void) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
     this.summon(type, this.getSummonCostShow(type, size), onFailed);

@@ -11,7 +11,6 @@ const FRAMES = "Spine/UI/kuang_texiao";
  * card appears.
  */
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
-/** Seconds until a rare card reaches its cell. */
 export const LANDING = TIME.grow + TIME.hold + TIME.home;
 /** In addition to `TIME.flight`. */
 const SECONDS_PER_PIXEL = 0.0004;

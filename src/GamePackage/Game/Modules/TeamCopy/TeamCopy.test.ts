@@ -74,7 +74,6 @@ async function startFight() {
 
 test("the team dungeon's fight has exactly the same course on three devices with different frame rates", async () => {
   const start = await startFight();
-  // So that some monsters get through the gate.
   weaken(start, [2]);
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const hpLosses = vi.spyOn(BattleParam.prototype, "onHeroSubHp");

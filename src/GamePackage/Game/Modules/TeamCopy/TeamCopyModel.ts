@@ -16,7 +16,7 @@ declare global {
   interface EventNames {
     /** The player's team for the team dungeon has changed. */
     battle_TeamCopy_Refresh: [];
-    /** The player's team has won a fight in the team dungeon. */
+    /** The server has replied to the report of a win in the team dungeon, but may have refused the reward. */
     battle_TeamCopy_Pass: [];
     team_dismissed: [];
   }
@@ -29,7 +29,6 @@ export type Member = Records["TeamMember"];
 type Members = Records["TeamRecord"]["memberInfos"];
 
 export const SEATS = [0, 1, 2];
-/** Defence that the gate loses when a monster gets through. */
 export const defenceLoss = (isBoss: boolean) => (isBoss ? 5 : 1);
 
 /** The player's team as last sent by the server, and the gate's remaining defence during a fight. */
@@ -152,8 +151,6 @@ export class TeamCopyModel extends BaseModel {
       Dispatcher.dispatchEvent("battle_TeamCopy_Pass");
     });
   }
-
-  // Invitations
 
   get invitation() {
     const { playerId = 0, serverId = 0 } = this.memberInfos?.[0]?.miniPlayer ?? {};

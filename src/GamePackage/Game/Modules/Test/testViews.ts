@@ -182,7 +182,6 @@ export class SpineTestView extends ToolWindow {
   }
 }
 
-/** Simulates a rewarded video. */
 export class TestAdView extends ToolWindow {
   declare _args: { callback?: () => void };
   private left = 3;

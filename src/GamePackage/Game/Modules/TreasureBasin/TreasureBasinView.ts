@@ -90,8 +90,6 @@ export class TreasureBasinView
     }
   }
 
-  // Draws
-
   TreasureBasinView_updateRotation(_event: string, draw: Draw) {
     const { win, blackbg } = this.ui;
     const slot = Math.max(0, (draw.index ?? 0) - 1);

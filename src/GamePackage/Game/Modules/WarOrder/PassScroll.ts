@@ -30,7 +30,6 @@ export interface ShownPass {
 
 const ROW_HEIGHT = 110;
 const EXTRA_ROW_HEIGHT = 132;
-/** In pixels: the head above the rows, and the roll at the lower end. */
 const HEAD_HEIGHT = 48;
 const ROLL_HEIGHT = 94;
 /** Minimum number of thresholds shown beyond the player's progress. */

@@ -72,7 +72,6 @@ export class WarOrderActivityModel extends BaseActModel {
 
   // What differs between battle passes
 
-  /** One per edition. */
   protected readonly types: readonly ActivityType[] = [
     ActivityType.ChapterWarOrder,
     ActivityType.ChapterWarOrder2,
@@ -81,7 +80,6 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly module: number = ModuleId.WarOrderActivity.id;
   protected readonly table: string = "t_ChapterWarOrder";
   protected readonly folder: string = "WarOrderChapter";
-  /** Says when an edition is unlocked. */
   protected readonly lockTextKey: keyof Texts = "WarOrder_unlockDesc3";
   protected readonly progressTextKey: keyof Texts = "warorder_reached";
   /** Shown below the number of a threshold. */
@@ -263,10 +261,9 @@ export class WarOrderActivityModel extends BaseActModel {
 
 export type PassTab = ReturnType<WarOrderActivityModel["getTabs"]>[number];
 
-/** An entry for each edition, by module id. */
 export const editionsOf = (
   view: string,
   model: new () => WarOrderActivityModel,
-  types: Record<number, ActivityType>,
+  typeByModule: Record<number, ActivityType>,
 ): Record<number, ActivityEntry> =>
-  Object.fromEntries(Object.entries(types).map(([id, actType]) => [id, { view, actType, model }]));
+  Object.fromEntries(Object.entries(typeByModule).map(([id, actType]) => [id, { view, actType, model }]));

@@ -76,8 +76,6 @@ export class WarOrderModel extends BaseModel {
     return DynamicConfigData.t_WarOrderTask;
   }
 
-  // Tables
-
   getBaseRound() {
     return 1;
   }

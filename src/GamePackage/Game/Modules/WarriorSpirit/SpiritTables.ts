@@ -117,7 +117,6 @@ export class SpiritTables extends BaseModel {
   }
 }
 
-/** Lowest first. */
 export function byQuality<Entry extends { quality: number }, Key>(
   entries: readonly Entry[],
   keyOf: (entry: Entry) => Key,

@@ -123,8 +123,6 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     );
   }
 
-  // Gift button
-
   gift_change() {
     const { btn_gift } = this.ui.win.ui;
     const gift = this.model.getCurGift();

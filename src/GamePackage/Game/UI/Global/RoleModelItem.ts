@@ -63,7 +63,7 @@ export class RoleModelItem extends Widget<Children> {
     this.ui.txt_designation?.setVisible(false);
   }
 
-  /** Above the head, if the player wears one. */
+  /** Call this after each `setData`, which hides the title if it builds a new figure. */
   showAppearanceTitle() {
     const { designation: title, txt_designation: titleText, roleModel: holder } = this.ui;
     const icon = wornAppearanceIcon(this.built?.worn, AppearanceType.Title);

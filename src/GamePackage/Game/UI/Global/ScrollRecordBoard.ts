@@ -15,7 +15,6 @@ const SCROLL_INTERVAL = 1;
 
 /** A ticker. Up to `showRow` records don't move, more scroll endlessly. */
 export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
-  /** Visible lines. */
   readonly showRow = 4;
 
   /** Oldest first. */

@@ -137,7 +137,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   }
 }
 
-/** Never says that some are missing: the player only asks about the item. */
+/** Describes an item that has sources. For others, `ItemTipsView` opens. */
 export class NewItemTipsView extends ItemNotEnoughView {
   protected override get needed() {
     return 0;

@@ -26,7 +26,7 @@ export class MonsterAIComponent extends BaseComponent {
   }
 }
 
-/** A fleeing monster never stops. */
+/** For the thief in the gold dungeon. */
 export class CoinMonsterAIComponent extends BaseComponent {
   override update() {
     const monster = this.entityNode;

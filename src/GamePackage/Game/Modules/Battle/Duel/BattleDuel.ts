@@ -174,7 +174,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     for (const strip of [this.skillSpeakCom_1, this.skillSpeakCom_2]) strip?.loop(dt, this.getBattleSpeed());
   }
 
-  // Called by the battle
+  // Hit points, time limit and result
 
   override onChangeHeroHp(_wave: number, _heroId: number, hp: string, maxHp: string, camp: BattleCampType) {
     const isLeft = camp === Left;

@@ -9,7 +9,6 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 import { EntityBomb } from "./EntityBomb";
 
-/** Some columns have the names of attributes. */
 type Columns = Readonly<Record<string, unknown>>;
 
 /** `t_ChapterAttr` contains final values, so its columns for attack and HP set the final attributes. */

@@ -4,9 +4,8 @@ import { createPart, type UIObject } from "#uikit";
 
 /** Minimum battle seconds between two bursts of coins. */
 const PAUSE = 0.5;
-/** Seconds. */
-const REST = 3;
-const FADE = 0.5;
+const LYING_SECONDS = 3;
+const FADE_SECONDS = 0.5;
 /** The closer to the viewer a coin lands, the larger it is. */
 const SCALE = { nearest: 0.7, min: 0.5 };
 
@@ -47,8 +46,8 @@ export class SprinkleCoinsEntity extends Node {
           tween(coin).to(seconds, { x, y }, "linear"),
           tween(coin.ui.img_coin.node).jump(seconds, MathUtil.random(50, 70)),
         )
-        .delay(REST)
-        .to(FADE, { alpha: 0 })
+        .delay(LYING_SECONDS)
+        .to(FADE_SECONDS, { alpha: 0 })
         .call(() => coin.dispose())
         .start();
     }

@@ -19,7 +19,6 @@ const PIPELINES = {
   [DamageType.Deadly]: "useSkillDamageValue",
 } as const;
 
-/** One hit of the normal attack. */
 export function performAttack(attacker: Entity, type: DamageType) {
   const { targetObj, skillUtil } = attacker;
   if (!targetObj?.isValid || targetObj.getRecordHp() === "0")

@@ -38,7 +38,6 @@ const LOGGED_AS: { [Type in DamageType]?: string } = {
   [DamageType.BeaBack]: "反击",
 };
 
-/** Returns whether the hit landed. */
 export function takeHit(target: Entity, hit: Hit) {
   if (!target.hpObj || !target.isAlive || hit.amount === "0") return false;
   const { type, at, skill, context } = hit;

@@ -41,7 +41,6 @@ class IntervalTimer {
 
 const STUNNING = [BuffType.KnockFly, BuffType.Benumb];
 
-/** A fighter's buffs, their shields and their periodic effects. */
 export class ActiveBuffs {
   sums = new BuffSums();
   /** Sorted by id. The list is replaced, never modified, because a buff's effect may add or end other buffs. */

@@ -99,7 +99,6 @@ export class AttributeManager {
     return raised === attribute ? bonus : 0;
   }
 
-  /** From the fighter's buffs, for a pet. */
   getBuffPetExclusiveAttr(attribute: Attr, tags: readonly number[]) {
     for (const tag of tags) {
       const bonus = this.buffBag.sums.petAttributes.get(tag)?.get(attribute);

@@ -56,7 +56,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   declare skillPanelCom: ActiveSkillPanelCom;
   /** For the heroes in duels and in the team dungeon. */
   virtualPanels: VirtualSkillPanelCom[] = [];
-  /** Set by `setBattleConfig`. */
+  /** Undefined until the game mode has chosen a fight. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
   /** Gained during this fight, and valid until its end. */

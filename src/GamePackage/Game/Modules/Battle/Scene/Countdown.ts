@@ -45,7 +45,7 @@ export class Countdown {
   private run(dt: number) {
     const { battleUtil, battleParam, triggerLevel, waves } = this.scene;
     if (battleUtil.isGameEnd || globalThis.NotOverBattle) return;
-    // Waiting for the server to send a wave doesn't count.
+    // A slow connection doesn't cost the player any time.
     if (!waves.isAwaited) this.left = Math.max(0, this.left - dt);
     battleParam.onBattleCountdown(this.left, this.total);
     if (this.left > 0) return;

@@ -27,7 +27,7 @@ export interface Launch {
   /** On the field. */
   startPos: Point;
   endPos: Point;
-  /** Where the hit lands, relative to the target's feet. */
+  /** Where the hit lands, relative to the target's feet. For full-screen effects, the centre of the field. */
   hitPoint: Point;
   /** Position of the first animation, even if it isn't shown. */
   origin?: AnchoredPoint;
@@ -139,8 +139,6 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.removeFromParent();
     this.bulletPool.push(this);
   }
-
-  // Hits
 
   protected damageTo(victim: Entity | undefined) {
     return this.skillTarget.calculateDamageValue(

@@ -47,7 +47,6 @@ export enum SkillTrigger {
   TemporaryAttr = 20,
   /** Heals the caster. */
   HealAtEnd = 21,
-  /** Stronger for each pet with certain tags. */
   PetTagBonus = 22,
   /** May kill a common monster instantly. */
   Seckill = 24,

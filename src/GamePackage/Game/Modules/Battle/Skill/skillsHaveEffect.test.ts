@@ -233,8 +233,6 @@ const SPECIALS: Record<Special, Expectation> = {
   [Special.Cleanse]: [spared, ailing],
 };
 
-// Parts of skills
-
 interface Part {
   name: string;
   expected?: Expectation;

@@ -1,4 +1,3 @@
-/** For tests that cast skills of their own. */
 import { DynamicConfigData } from "#game";
 import { effectRow } from "../../../../../../sandbox/features/Battle/skills/animationAndSoundRows";
 import { BattleConfigure } from "../Const/BattleConfigure";

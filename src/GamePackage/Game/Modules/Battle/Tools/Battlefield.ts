@@ -94,7 +94,6 @@ export class Battlefield {
     return this.monsterQueue.find((monster) => monster.entityOrder === entityOrder && suits(monster));
   }
 
-  /** Preferably a visible one. */
   getRandomToMonster(camp: BattleCampType, excluded?: ReadonlySet<Entity>): Entity | undefined {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
     const all = this.monsterQueue.getAllObj().filter((one) => !excluded?.has(one) && canBeAttacked(one));

@@ -3,7 +3,6 @@ import type { FightRow } from "../Const/fightTableRows";
 import type { Entity } from "../Entity/Entity";
 import { parseNumbers } from "../Skill/skillRows";
 
-/** Entrances of fighters on the field. */
 export class EntityComeActionUtil {
   static play(fighter: Entity, fight: FightRow, onEnd: () => void) {
     if (fighter.comeType === ComeType.Staggered) EntityComeActionUtil.playAction1(fighter, fight, onEnd);

@@ -24,7 +24,6 @@ const DECIMAL_PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
  * doesn't affect the fight.
  */
 export class FormulaUtil {
-  /** `max` is included. */
   static getRandomNum(max: number, key?: RecordKey) {
     return FormulaUtil.getRandomInt(0, max, key);
   }

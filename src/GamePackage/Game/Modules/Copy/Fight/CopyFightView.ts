@@ -7,7 +7,6 @@ import { CopyWindow } from "./CopyWindow";
 /** Of the countdown to midnight, in seconds. */
 const UPDATE_INTERVAL = 6;
 
-/** Dungeons 1 to 4. */
 export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") {
   override _initUI() {
     const { ui } = this;

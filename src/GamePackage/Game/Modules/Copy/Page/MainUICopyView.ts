@@ -9,7 +9,6 @@ declare global {
   }
 }
 
-/** The page of the home screen that lists the dungeons. */
 export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
   override _rootDepth = LayerDepth.PopMainUI;
   override _closeViewType: 0 | 1 | 2 = 1;

@@ -21,7 +21,6 @@ const PER_ROW = 5;
 const MAX_ROWS = 3;
 const DOUBLE_TAP_MS = 500;
 
-/** Weapons, or all other kinds of equipment. */
 export class EquipView extends windowOf("Equip/EquipView") {
   declare _args: { type?: EquipKind };
   override _rootDepth = LayerDepth.PopWindow;

@@ -161,7 +161,7 @@ export class EquipGemModel extends BaseModel {
           RedManager.updateValue(holeRedKey(action, slot, pos), isWorn && isDue);
         updateDot("embed", !code && fitting.length > 0);
         updateDot("replace", code && fitting.some((gem) => gemLevel(gem.getItemCode()) > gemLevel(code)));
-        // Suggest merging gems only when no unlocked hole for this type of gem is empty.
+        // Merging would use up gems that fit an empty hole.
         updateDot("upgrade", code && !emptyTypes.includes(typeOfHole(slot, pos)) && this.mayUpgrade(code));
         updateDot("wash", mayWash && !this.getEquipHole(slot)?.washs);
       }

@@ -143,7 +143,6 @@ export class PrivilegeModel extends BaseModel {
     return DynamicConfigData.t_Privilege[id];
   }
 
-  /** The gift that sells the card. */
   giftOf(id: number) {
     return ModelManager.GiftModel.getGiftConfigByType(ActivityType.Privilege)?.[id];
   }

@@ -59,7 +59,6 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     this.schedule(() => this.updateTime(), 1);
   }
 
-  /** The open window may be opened again for another card. */
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
     ModelManager.PrivilegeModel.setOpenType(args.id);

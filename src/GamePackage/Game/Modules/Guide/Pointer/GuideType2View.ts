@@ -259,7 +259,6 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     });
   }
 
-  /** Hides the pointer until the event continues the guide. */
   private waitForEvent(isLocked: boolean) {
     this.pointerTimers.stop("follow");
     this.setVisible(false);

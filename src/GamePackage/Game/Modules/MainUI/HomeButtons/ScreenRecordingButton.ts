@@ -22,7 +22,6 @@ export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
     RecordUtil.instance.followRecord(this.showTime, this.onLimit);
   }
 
-  /** If the host app can record the screen. */
   showOffer() {
     const { DouyinModel } = ModelManager;
     this.view.visible = DouyinModel.getRecordIsOpen();

@@ -16,7 +16,6 @@ export const moduleRowOf = (button: HomeButton) => DynamicConfigData.t_module[bu
 
 const orderOf = (button: HomeButton) => moduleRowOf(button)?.iconSort ?? 0;
 
-/** Buttons with the same `place` share one position. */
 function displacedButtons(buttons: HomeButton[]) {
   const urgencyOrder = (button: HomeButton) => Number(!button.isUrgent?.());
   const holder = (place: HomeButton["place"]) =>

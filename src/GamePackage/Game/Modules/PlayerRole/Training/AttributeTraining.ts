@@ -34,7 +34,6 @@ export class AttributeTraining {
     return Math.max(0, AttrbuteConfiger.getMaxLvById(this.id) - this.level);
   }
 
-  /** Undefined if the attribute is unlocked. */
   get lockText(): string | undefined {
     const [id, level] = DynamicConfigData.t_AttributeUnlock[this.id]?.unlock ?? [];
     const prerequisite = id ? new AttributeTraining(id) : undefined;

@@ -24,7 +24,6 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   private cards: TrainingCard[] = [];
   /** A hand points at it. */
   private guided?: TrainingCard;
-  /** The main task for which the hand is shown. */
   private guidedTask?: number;
 
   override _initOnce() {

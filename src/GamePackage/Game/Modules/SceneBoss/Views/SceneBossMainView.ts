@@ -24,7 +24,6 @@ const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 const sleepingPictureOf = ({ head }: Tables["SceneBossInfo"], part = "") =>
   `UI/SceneBoss/asleep/${head}${part}.png`;
 
-/** A boss in the valley's list. */
 export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
   declare _args: BossStatus;
 

@@ -17,7 +17,6 @@ interface Floor {
   firstReward: readonly ResEntry[];
 }
 
-/** One floor of the trial. */
 export class BattleWarriorSpiritCopy extends CountdownBattle<Part<"WarriorSpirit/WarriorSpiritFightView">> {
   level = 0;
   curConfig: Floor = { fightId: 0, firstReward: [] };

@@ -4,7 +4,6 @@ import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit"
 import type { MapPoint } from "../../SceneBossSceneModel";
 import { type PlayerScenePlayer, WALK_SPEED } from "./PlayerScenePlayer";
 
-/** A finger that moves less than this only taps. */
 const MIN_DRAG = 15;
 const ARROW = 50;
 /** Position of the map when it opens. */

@@ -38,7 +38,6 @@ const NAME_COLORS = { own: "#FFE19A", kin: "#8FE3B5", stranger: "#FFF3D9" };
 /** Tag of the callback that waits for the body to load. */
 const LABEL_TAG = 41;
 
-/** A player on the map of a boss valley. */
 export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   static userPlayerId = 0;
   static userServerId = 0;
@@ -60,7 +59,6 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this._args;
   }
 
-  /** On the map: y is 0 at the top and negative below. */
   get place(): MapPoint {
     return { x: this.view.x, y: -this.view.y };
   }
