@@ -3,7 +3,7 @@ import { TestType } from "../../src/GamePackage/Configs/GameDefType/TestType";
 import { TestTypeDict } from "../../src/GamePackage/Configs/GameDefType/TestTypeDict";
 import { TestWorld } from "./testWorld";
 
-/** Test commands that are refused unless their event takes place. */
+/** Refused unless their event takes place. */
 const OF_EVENTS = [TestType.EggLottery];
 
 test("every test command accepts the values that its window suggests", () => {

@@ -105,8 +105,7 @@ export class GameMain extends BasePackage {
     publish({ Desc: DynamicConfigData.Desc });
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(keptViews);
     else FlowManager.enterGameScene();
-    // Replay the recorded events to listeners that were created after them: one frame after the home screen is built,
-    // which takes the longest.
+    // One frame after the home screen is built, which takes the longest.
     const replayEvents = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
     if (home) home.whenBuilt(replayEvents);

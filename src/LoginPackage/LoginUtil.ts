@@ -154,7 +154,7 @@ export class LoginUtil {
     return Number(LoginUtil.extend?.[name]) || 0;
   }
 
-  /** How a store channel asks for consent: -1 its default, 0 not at all, 1 with a checkbox, 2 with a dialog. */
+  /** An `AgreementType` (`consent.ts`); -1 if not set. */
   static getStateByAgreement() {
     return Number(LoginUtil.extend?.agreementType ?? -1);
   }

@@ -1,7 +1,4 @@
-/**
- * The text notation in which figures are drawn. Only paths of M, L, C, Q and Z with absolute coordinates can be
- * measured.
- */
+/** Only paths of M, L, C, Q and Z with absolute coordinates can be measured. */
 import { COLOR, mix, verticalGradient } from "../svg";
 
 const INK = COLOR.ink;

@@ -63,7 +63,6 @@ function monastery() {
   ];
 }
 
-/** Drawn around (0, 0). */
 export const skyLantern =
   glow(0, 0, 74, 74, "#FFB650/80") +
   gradientShape("M-20 -26Q0 -38 20 -26L15 24Q0 30 -15 24Z", { 0: "#F2703A", 60: "#FFB650", 100: "#FFF0B8" }) +

@@ -15,7 +15,7 @@ import {
   SkillType,
   Special,
   shield,
-} from "../Battle/skills";
+} from "../Battle/skills/designTerms";
 
 /** `icon`: a drawing in the icon set. */
 export type Design = SkillDesign<string> & { icon: string };

@@ -1,5 +1,5 @@
 import type { SkillEffectName } from "../../art/effects/battle";
-import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "../Battle/skills";
+import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "../Battle/skills/designTerms";
 import { CAREER_PASSIVES, type Design } from "./careerPassives";
 import { BRANCHING_STAGE, type Career, careerPath } from "./careers";
 

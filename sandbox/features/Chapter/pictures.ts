@@ -25,7 +25,7 @@ function mist() {
   );
 }
 
-/** Background of the victory text. */
+/** Behind the outcome of a fight, also a defeat. */
 const banner = `<path d="M4 40L40 30L22 22L90 16Q220 4 352 12L338 22L396 26L366 40L392 54L350 62L372 74Q200 92 54 84L70 74L14 72L36 56Z"
   ${paint(verticalGradient(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>${line("M84 24Q220 14 320 20M80 76Q200 82 316 72", COLOR.bronzeLight, 2)}`;
 

@@ -20,8 +20,8 @@ import { amountOf, type Good, goods, itemAmount } from "../../currenciesAndMater
 import type { AppearanceRow } from "../Appearance/appearanceCatalogue";
 import { choiceBox } from "../Bag/boxFormat";
 import { item, SOURCE } from "../Bag/itemRows";
-import type { Skill } from "../Battle/skills";
 import { MAX_STARS } from "../Battle/skills/catalogue/numbering";
+import type { Skill } from "../Battle/skills/designTerms";
 import type { TaskPrize } from "../MainTask/chapterPrizes";
 import { delayedStep, type TaskTemplate, taskIncomeChapter } from "../MainTask/taskTemplates";
 

@@ -6,9 +6,7 @@ const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 
 const storedTrialState = storedState("GuildBoss", () => ({
   tickets: TRIAL_TICKETS.max,
-  /**
-   * When the wait for the next ticket began: when the last one came back, or when one was used while none was missing.
-   */
+  /** When the wait for the next ticket began. */
   refilledAt: 0,
   best: 0,
   /** Boxes, today. */

@@ -1,4 +1,4 @@
-/** The visible part of a player's mine. It scrolls down when its last row is reached. */
+/** The visible part of a player's mine. */
 import { dice, type Player, storedState } from "#rules";
 import {
   type Cell,

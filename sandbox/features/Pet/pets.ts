@@ -2,8 +2,8 @@
 
 import type { PetKind } from "../../art/figures/pets";
 import { petDamageRate } from "../../balance";
-import { PET_TAG } from "../Battle/skills";
 import { PET_ATTACKS, SQUAD_SKILLS } from "../Battle/skills/catalogue";
+import { PET_TAG } from "../Battle/skills/designTerms";
 
 type Design = [
   figure: PetKind,

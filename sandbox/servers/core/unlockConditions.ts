@@ -18,7 +18,7 @@ const NEVER = -1;
 const ANY = 2;
 const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 
-/** Ids of modules (parts of the game). `told`: those whose opening was announced to the features. */
+/** Ids of modules. `told`: those whose opening was announced to the features. */
 const moduleState = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /**

@@ -217,7 +217,6 @@ export class View extends Component {
     return this._rootDepth > LayerDepth.MainUI && this._rootDepth < LayerDepth.Message;
   }
 
-  /** Undefined if there are none, or if the screen doesn't wait for them. */
   private get pendingReplies() {
     const readsModels = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
     return readsModels && !this.ignoresPendingReplies ? published("RPCReq")?.pendingReplies : undefined;

@@ -85,10 +85,7 @@ export function leaveSnapshot(covered: UIObject, root: UIObject) {
   });
 }
 
-/**
- * Call this before a screen is hidden. If it was animated in, a snapshot of it shrinks and fades in its place. For code
- * and touches the screen itself is gone at once.
- */
+/** Call this before a screen is hidden. If it was animated in, a snapshot of it shrinks and fades in its place. */
 export function animateOut(root: UIObject | null) {
   const background = root && backgrounds.get(root);
   if (!background?.isValid || !root) return;

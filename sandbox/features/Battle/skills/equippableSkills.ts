@@ -26,7 +26,7 @@ import {
   slow,
   stun,
   WHOLE_FIELD,
-} from ".";
+} from "./designTerms";
 
 const GROWTH = skillDamageRate.growth;
 

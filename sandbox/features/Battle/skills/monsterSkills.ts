@@ -24,7 +24,7 @@ import {
   type SkillDesign,
   Special,
   stun,
-} from ".";
+} from "./designTerms";
 
 const ATTACKS_PER_SPECIAL = 6;
 

@@ -6,8 +6,8 @@ import { LOUDNESS } from "../../../art/sound/skillSounds";
 import { loudnessOf } from "../../../art/sound/synth";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { pets } from "../../Pet/pets";
-import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
 import { effectLists } from "./animationAndSoundRows";
+import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from "./designTerms";
 import { equipSkills } from "./equippableSkills";
 import { monsterSkills } from "./monsterSkills";
 

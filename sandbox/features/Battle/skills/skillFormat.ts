@@ -3,6 +3,7 @@ import {
   BuffMoment,
   BuffSide,
   type BuffType,
+  type BuffVictim,
   CAMP_BUFF,
   SkillTargetType,
   SkillTrigger,
@@ -34,8 +35,8 @@ export interface BuffDesign {
   values?: Para[];
   /** Tags of the pets, or the type of fight, for which the buff works. */
   only?: number[];
-  /** Affected enemies (`BuffVictim`): common monsters, bosses or players. */
-  touches?: number[];
+  /** Affected enemies. */
+  touches?: BuffVictim[];
   /** In percent. */
   chance?: number;
   stacks?: number;

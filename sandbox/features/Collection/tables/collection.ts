@@ -3,8 +3,8 @@ import { bonusAttributes } from "../../../attributesFromBalance";
 import { oneTo } from "../../../balance";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
-import { percent, Rule, type SkillDesign } from "../../Battle/skills";
 import { TREASURE_SKILLS } from "../../Battle/skills/catalogue";
+import { percent, Rule, type SkillDesign } from "../../Battle/skills/designTerms";
 import { bonusAtLevel, findPrices, LEVELS, levelPrices, treasures } from "../treasures";
 
 /**

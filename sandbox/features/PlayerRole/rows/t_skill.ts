@@ -1,4 +1,4 @@
-import { type Skill, SkillType } from "../../Battle/skills";
+import { type Skill, SkillType } from "../../Battle/skills/designTerms";
 import { helperSkillId, heroes, skillBonus } from "../heroes";
 
 /** For assisting in a duel: percent and seconds. */

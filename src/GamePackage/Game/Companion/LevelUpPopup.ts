@@ -46,8 +46,7 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
   override _exit() {
     const model = this.getModel();
     const unlocked = model.listOf(CompanionTier.Ordinary).find(({ lock }) => lock === this._args.level + 1);
-    // One frame later: if a restart of the game has closed this pop-up, the restart also cancels the timer, so nothing
-    // is presented.
+    // If a restart of the game has closed this pop-up, it also cancels the timer.
     if (unlocked) Scheduler.scheduleNextFrame(() => model.setShowReward(unlocked.id, NEW_COMPANION));
   }
 }

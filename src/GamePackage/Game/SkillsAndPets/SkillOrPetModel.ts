@@ -240,7 +240,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return this.allPlans[this.planId];
   }
 
-  /** Not part of the tap that opens the window, because the player couldn't repeat a lost request. */
+  /** Sent outside the tap that opens the window, so that a lost request is repeated by itself. */
   createMissingPlans() {
     for (const id of PLAN_IDS)
       if (!this.allPlans[id] && !this.pendingUpdate(id))

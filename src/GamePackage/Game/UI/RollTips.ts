@@ -179,7 +179,6 @@ export class RollTips {
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });
   }
 
-  /** The window that the text explains stays visible behind it. */
   static showHelp(title: string, desc: string) {
     ViewManager.open("GameHintView", { title, desc, noHideLast: true });
   }

@@ -18,7 +18,7 @@ import {
   Rule,
   Special,
   shield,
-} from "..";
+} from "../designTerms";
 import { skillsByStars } from "./numbering";
 
 /** First parameter of the rule `ReactToHit`. Other values: `DamageType`. */

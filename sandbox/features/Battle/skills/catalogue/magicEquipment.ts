@@ -14,7 +14,7 @@ import {
   type SkillDesign,
   shield,
   shortenCooldown,
-} from "..";
+} from "../designTerms";
 import { type DesignByStars, skillsByStars } from "./numbering";
 
 /** Of a flying weapon. */

@@ -12,7 +12,7 @@ import {
   type SkillDesign,
   Special,
   shield,
-} from "..";
+} from "../designTerms";
 import { numbered } from "./numbering";
 
 const boostSkill = (

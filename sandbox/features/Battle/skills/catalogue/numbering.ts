@@ -1,5 +1,5 @@
 import { mapValues } from "../../../../mapValues";
-import type { Skill, SkillDesign } from "..";
+import type { Skill, SkillDesign } from "../designTerms";
 
 /** Add new skills at the end, or existing ids change. */
 export const numbered = <Name extends string>(first: number, designs: Record<Name, SkillDesign>) =>

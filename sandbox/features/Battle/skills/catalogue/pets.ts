@@ -13,7 +13,7 @@ import {
   type Skill,
   type SkillDesign,
   shield,
-} from "..";
+} from "../designTerms";
 import { numbered } from "./numbering";
 
 type Shot = keyof typeof PET_SKILLS;

@@ -12,7 +12,7 @@ import {
   type Skill,
   type SkillDesign,
   Special,
-} from "..";
+} from "../designTerms";
 import { equippableSkill } from "../equippableSkills";
 
 const { crit, hurtAdd, hurtReduce, finalAttackSpeed } = FightAttrType;

@@ -26,7 +26,7 @@ const PAUSE = 0.2;
 export class FishWikiModel extends BaseModel {
   readonly fishInfo: Partial<Record<number, FishRecord>> = {};
   private readonly winInfos: Catch[] = [];
-  /** Whether the windows of new catches must wait, because a fish is still being shown on the hook. */
+  /** A fish is still being shown on the hook. */
   private _isPauseCheck = false;
 
   loginPlayerDataShare({ fishWiki }: Records["PlayerBaseData"]) {

@@ -1,5 +1,5 @@
 import { registerFeature } from "#game";
-import { PlatformRelay } from "./PlatformRelay";
+import { PlatformReports } from "./PlatformReports";
 import { PlayerController } from "./PlayerController";
 import { PlayerModel } from "./PlayerModel";
 import { SexEditView } from "./SexEditView";
@@ -10,4 +10,4 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ models: { PlayerModel }, controllers: { PlayerController, PlatformRelay }, views });
+registerFeature({ models: { PlayerModel }, controllers: { PlayerController, PlatformReports }, views });

@@ -98,8 +98,7 @@ class RandomPlayer {
     sellAll: () => this.press("EquipHasView", "win.btn_Sell", equip().getFirstBatch()),
     sell: () => this.press(COMPARISON, "btnSell", [this.shown("EquipComponent2")]),
     wear: () => this.press(COMPARISON, "btnReplace", equip().autoSell ? [this.shown("EquipComponent1")] : []),
-    // The replaced piece is sold if "sell automatically" is ticked when the server replies, even if the player has
-    // ticked it after choosing the new piece.
+    // The replaced piece is sold if "sell automatically" is ticked by the time the server replies.
     toggle: () =>
       this.random() < 0.3 &&
       this.press(COMPARISON, "btn_check1", equip().autoSell ? [] : [this.shown("EquipComponent1")]),

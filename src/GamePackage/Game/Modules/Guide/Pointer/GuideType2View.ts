@@ -200,15 +200,12 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (record.tounchDelegate) this.model.waitEvent = true;
   }
 
-  /**
-   * The target also counts as gone if its window is closing or hidden: the bottom bar, for example, stays when one of
-   * its pages closes.
-   */
   private follow() {
     const { record, target, curFindView: window } = this;
     const pointed = target && record && pointedNode(target, record);
     // While another window covers the target, the guide waits.
     const isOnTop = window === this.topWindow;
+    // The bottom bar, for example, stays when one of its pages closes.
     const isPutAway = window?._isHiding || window?._isClosing || (isOnTop && !isOnStage(pointed));
     if (!pointed?.isValid || isPutAway) this.skip("vanished");
     else if (isOnTop && !this.place() && !record?.isWeak) this.skip("vanished");

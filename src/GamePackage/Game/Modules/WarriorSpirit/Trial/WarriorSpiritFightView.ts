@@ -3,7 +3,6 @@ import { fightWindowOf } from "../../Battle/FightWindow";
 import { BattleWarriorSpiritCopy } from "./BattleWarriorSpiritCopy";
 import { floorName } from "./WarriorSpiritCopyView";
 
-/** After the fight the window closes without waiting for the server's reply to the result. */
 export class WarriorSpiritFightView extends fightWindowOf("WarriorSpirit/WarriorSpiritFightView") {
   override _initUI() {
     const { Desc, t_WarriorSpiritTrial } = DynamicConfigData;

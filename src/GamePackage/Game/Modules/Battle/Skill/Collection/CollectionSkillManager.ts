@@ -153,7 +153,7 @@ interface Carrier {
   battleUtil: { getRunTimeMs(): number };
 }
 
-/** A fighter's passive rules, and what they have triggered in this fight, which can outlast a change of the rules. */
+/** A fighter's passive rules, and what they have triggered in this fight. */
 export class CollectionSkillManager extends CollectionRules {
   /** By the id of a skill or rule: when it was last triggered, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();
