@@ -6,14 +6,14 @@ import { join } from "node:path";
 import type { Report } from "./timing";
 
 /** Of the process that becomes the server, not of those that build the game. User and system time in microseconds. */
-const PRINT_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
+const PRINT_CPU_TIME = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
 
 /** `npm start` without any earlier build, until it prints the game's address. */
 export default async function (report: Report) {
   const folder = mkdtempSync(join(tmpdir(), "first-start-"));
   const load = `load ${loadavg()[0].toFixed(0)} on ${availableParallelism()} cores`;
   const start = performance.now();
-  const game = spawn(process.execPath, ["--import", "tsx", "--import", PRINT_USAGE, "tools/start.ts"], {
+  const game = spawn(process.execPath, ["--import", "tsx", "--import", PRINT_CPU_TIME, "tools/start.ts"], {
     stdio: ["ignore", "pipe", "inherit"],
     env: {
       ...process.env,

@@ -5,9 +5,7 @@ const ACCOUNTS = ["fresh", "tenMinutes", "oneHour", "everything"];
 const ROUNDS = 3;
 const TAPS = 2000;
 
-/**
- * On slow, bad and good connections. Each run has its own servers. The environment variable `SEED` changes the actions.
- */
+/** On slow, bad (even seeds) and good connections. The environment variable `SEED` changes the actions. */
 export default async function (report: Report) {
   const first = Number(process.env.SEED ?? 1);
   const play = async (what: string, ...player: string[]) => {

@@ -37,7 +37,7 @@ const login = {
   })),
 };
 
-/** Measured with protobufjs 8.8 for the same packets: size in bytes, and times relative to JSON. */
+/** Measured with protobufjs 8.8 for the same packets. Times are relative to JSON. */
 const PROTOBUF = {
   Login: { bytes: 64_008, encoding: 0.2, decoding: 0.21 },
   Heartbeat: { bytes: 10, encoding: 0.27, decoding: 0.13 },

@@ -7,7 +7,7 @@ import { ensureContent } from "../tools/content/ensureContent";
 import type { Report } from "./timing";
 
 const MINUTES = 10;
-/** That the servers may cause with two players online, in percent of a processor core. */
+/** Of the servers with two players online, in percent of a processor core. */
 const MAX_LOAD = 5;
 /** CPU time of a login and the first requests after it, for a player who was away for a month. */
 const MAX_LOGIN_SECONDS = 2;

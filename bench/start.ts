@@ -143,7 +143,7 @@ async function enterUntilHit(context: JourneyContext, page: Page, account: strin
   return Number(await hit.jsonValue());
 }
 
-/** Seconds of the page's thread. */
+/** CPU time of the page's thread, in seconds. */
 async function workUntilLogin(context: JourneyContext) {
   const page = await context.blankPage();
   const readCpuSeconds = await cpuTimeReader(page);

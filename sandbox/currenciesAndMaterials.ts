@@ -63,7 +63,6 @@ const FURNACE_HASTE_MINUTES = 10;
 export const goods = {
   gold: moneyRow(MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于练功和升级熔炉", ["idle", "goldCopy", "furnace"]),
   diamonds: moneyRow(MoneyType.Diamond, "元宝", 5, "sycee", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop", "mainTasks"]),
-  // `MoneyType` has other names for the next two than players read.
   stamina: moneyRow(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
   oldCoins: moneyRow(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),
   contractPoints: moneyRow(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于祭旗", ["contractCopy"]),

@@ -220,7 +220,7 @@ function unpacked(drop: Drop): Drop[] {
 const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
-/** Vouchers and silver notes replace real money. The last item is a placeholder. */
+/** Vouchers and silver notes replace real money. The item compared by name is never owned, only shown. */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = Object.values(goods).some((good) => good.code === code);
   const { voucher, silverNote } = ITEM_CODE;

@@ -76,10 +76,7 @@ export const settings = {
   agentsWithoutService: ["dodozeverarad2"],
   /** The game's logo is shown, as in overseas channels and those in `agentLogos`. */
   logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
-  /**
-   * The backend finds the player's account by the session of the SDK, as in all overseas channels. Elsewhere the SDK
-   * reports the account itself.
-   */
+  /** The backend finds the player's account by the session of the SDK, as in all overseas channels. */
   sessionAgents: ["zovevezarev"],
   /**
    * The browser deletes local storage, so the client caches as little as possible. Screens leave no room for a notch.
@@ -93,7 +90,7 @@ export const settings = {
   agentsWithoutSharing: ["p7tessaromt"],
   /** The game constant "AdvSwitch2" enables videos, instead of "AdvSwitch". */
   ownAdSwitchAgents: ["dodozeverarad2"],
-  /** The SDK asks players for subscriptions, instead of the host app. */
+  /** The SDK, not the host app, asks players to subscribe to messages. */
   sdkSubscriptionAgents: ["p3tessaromerrow"],
 
   /**

@@ -35,8 +35,8 @@ export interface ClientOptions extends SandboxOptions {
 }
 
 /**
- * Starts the whole client for all tests in a file, on the main screen as this player. The tests continue one after the
- * other; `client.enter("oneHour2")` starts with a new player.
+ * Starts the whole client for all tests in a file, on the main screen as this player. Each test continues where the
+ * previous one ended; `client.enter("oneHour2")` starts with a new player.
  *
  * Files that pass no options share a process with all code and tables, except those in the subfolders of `tests`. A
  * test must undo its changes to code and tables. A file fails if it leaves changed global values. Spies, stubs and
@@ -94,10 +94,7 @@ class Servers implements SteppedServers {
     });
   }
 
-  /**
-   * Client and servers run in this process and exchange packets by promises only, so it is enough to let the pending
-   * promises run.
-   */
+  /** Client and servers exchange packets by promises only, so it is enough to let the pending ones run. */
   deliver(isHurried = false) {
     return new Promise<void>((resolve) => {
       if (isHurried) Promise.resolve(resolve).then(process.nextTick);

@@ -36,7 +36,7 @@ test("a new player sees all pictures and hears music, although some files are lo
       return isDone();
     });
   client.sandbox.setFaults({ slow: 3000 });
-  // Like the alert about a lost connection.
+  // An alert may open this early, for example if the connection is lost.
   const [, alert] = AlertUtil.show("");
   await client.wait(0.5);
   for (const name of missingPictures()) seen.add(name);

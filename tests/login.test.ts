@@ -775,10 +775,7 @@ test("if the connection ends just before the main screen opens, the player sees 
 
 const HOUR = 3600;
 
-/**
- * Confirms alerts, closes the notices and taps "enter", in at most `taps` rounds. Returns the alerts' texts, and "home"
- * as the last entry if the home screen has opened.
- */
+/** Returns the alerts' texts, followed by "home" if the home screen has opened in time. */
 async function enterAndReadAlerts(client: Client, taps: number) {
   const { ViewManager } = await import("#core");
   const read: string[] = [];

@@ -23,7 +23,7 @@ interface Upgrade {
   paidWith(): Resource;
   /** Shown while the player can pay for the upgrade. */
   dot?: RedKey;
-  /** In order and beginning on the home screen, each as "View:path". */
+  /** Beginning on the home screen, each as "View:path". */
   taps: string[];
   /** Until the power rises. */
   delaySeconds?: number;

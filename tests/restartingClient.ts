@@ -33,7 +33,7 @@ export function temporaryFolder() {
   return folder;
 }
 
-/** As if the page had been reloaded. */
+/** As if the page had been reloaded. The servers are new, too, unless `options.servers` returns the earlier ones. */
 export async function startFresh(options: Parameters<typeof import("./client")["startClient"]>[0] = {}) {
   await end();
   vi.resetModules();

@@ -15,7 +15,7 @@ const INSTALLED_PACKAGES = "node_modules/.package-lock.json";
 /**
  * Builds the client and its content, if their sources have changed, in processes of their own, which frees their
  * memory. The game begins before all pictures are drawn: `draw` has a requested one drawn at once. If a source has an
- * error, the last working version stays, and a message says so.
+ * error, the last working version stays.
  */
 export async function upToDateClient(folder: string, onProgress = (_activity: string) => {}) {
   const hasNewCode = hasChanged(folder);
@@ -54,9 +54,9 @@ export async function buildClient(folder: string, settings: Record<string, strin
 
 const pageOf = (folder: string) => join(folder, "index.html");
 
-/** Whether the client's code or the installed packages have changed since the last build. */
 function hasChanged(folder: string) {
   if (!existsSync(pageOf(folder))) return true;
+  // Includes folders, whose date changes when a file in them is deleted.
   const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
     .filter((file) => !/\.(d|test)\.ts$/.test(file))
     .map((file) => join("src", file));

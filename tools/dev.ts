@@ -8,7 +8,7 @@ import { npmProgram } from "./npmProgram";
  */
 const WATCHED_FILES = "sandbox/features/*/{protocol.sproto,rules.ts}";
 
-/** Starts the game directly from its sources. The servers restart whenever their code changes. */
+/** Starts the game directly from its sources. */
 const [node, tsx] = npmProgram("tsx");
 const args = [tsx, "watch", "--include", WATCHED_FILES, "tools/start.ts", "--dev", ...process.argv.slice(2)];
 const servers = spawn(node, args, { stdio: "inherit" });

@@ -52,7 +52,7 @@ export async function devClient(stateFile: string) {
   return { page, content };
 }
 
-/** Returns the paths of changed files. If a source has an error, the old content stays. */
+/** If a source has an error, the old content stays. */
 async function updateContent() {
   try {
     return await buildContent();
@@ -62,10 +62,7 @@ async function updateContent() {
   }
 }
 
-/**
- * Builds the content again when one of its sources changes, and reloads all open pages if that has changed any file.
- * The returned function does the same at once.
- */
+/** Builds the content again when one of its sources changes. The returned function does so at once. */
 function watchContent(vite: ViteDevServer, content: Content) {
   let isWaiting = false;
   let running = Promise.resolve();

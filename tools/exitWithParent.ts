@@ -8,7 +8,7 @@ const SHELL = /^-?(ba|da|a|z|k)?sh$/;
 
 /**
  * When npm ends, this process may get no signal: npm signals only the shell between itself and this process, and nobody
- * if npm is killed. Does nothing if this process wasn't started by npm.
+ * if npm is killed.
  */
 export function onParentExit(stop: () => void) {
   if (!process.env.npm_lifecycle_event) return;
@@ -42,7 +42,6 @@ export function exitBySignal(signal: NodeJS.Signals) {
   process.kill(process.pid, signal);
 }
 
-/** Empty if the process isn't a shell, or if that can't be found out. */
 function parentOfShell(pid: number) {
   const [, parent, name] = /^\s*(\d+) (.+)/.exec(aboutProcess(pid)) ?? [];
   return name && SHELL.test(basename(name.trim())) ? [Number(parent)] : [];

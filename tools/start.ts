@@ -24,7 +24,7 @@ const unlockStateFile = await checkBeforeBuild(STATE_FILE).catch(endCommand);
 const progress = new Progress("Drawing the game");
 // Loads the servers' rules while the client is being built. Errors are reported where the rules are needed.
 loadFeatures().catch(() => {});
-// Only `--dev` runs Vite in this process.
+// The module is imported only if needed, because it loads Vite.
 const client = dev
   ? await (await import("./devServer")).devClient(STATE_FILE)
   : await upToDateClient(CLIENT_DIR, (activity) => progress.update(activity)).catch(endCommand);
@@ -54,7 +54,7 @@ function readOptions() {
       allowPositionals: true,
     });
     const { HOST, PORT, npm_config_host, npm_config_port } = process.env;
-    // "--port 5000" then arrives as the setting "true" and a separate "5000".
+    // Without the "--", "--port 5000" arrives as the setting "true" and a separate "5000".
     const separatePort = npm_config_port === "true" && positionals.find((text) => /^\d+$/.test(text));
     const others = positionals.filter((text) => text !== separatePort);
     const [address = ALL_INTERFACES, ...unknown] = others;

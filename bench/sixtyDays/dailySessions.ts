@@ -13,10 +13,7 @@ import { fightDreamlandBoss } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import * as spending from "./spending";
 
-/**
- * `first`: on the first day. In each round the player uses all features except the optional ones, for which
- * `playOptionalFeatures` decides.
- */
+/** `first`: on the first day. A round is one call of `useAllFeatures`. */
 const MINUTES_BETWEEN_ROUNDS = { first: 2, later: 10 };
 
 function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {

@@ -85,7 +85,7 @@ export const rankOf = ({ code }: { code: number }) => magic.get(code)?.rank ?? 0
 const slotOf = ({ code }: { code: number }) => magic.get(code)?.slot;
 
 /**
- * Wears the best pieces that the level allows, and upgrades those with a duplicate. Dismantles pieces that can't be
+ * Upgrades pieces with their duplicates, and wears the best that the level allows. Dismantles pieces that can't be
  * upgraded and aren't better than the worn one.
  */
 export function manageMagicEquipment(me: HeadlessPlayer) {

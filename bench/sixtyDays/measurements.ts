@@ -15,8 +15,8 @@ const DAYS = balance.minutesUntil(balance.CHAPTERS) / balance.MINUTES_A_DAY;
 /** After which the report lists each feature's share of the player's strength. Day 0 is the first day. */
 const REPORTED_DAYS = [0, 1, 7, 30, DAYS];
 /**
- * Features must be fully upgraded between `DAYS`, as planned, and this day, because the rarest items depend on luck.
- * `EARLIER_ENDS` and `LUCK_DEPENDENT` list the exceptions.
+ * Most features must be fully upgraded between `DAYS`, as planned, and this day, because the rarest items depend on
+ * luck.
  */
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
@@ -56,7 +56,7 @@ const SHARE_TOLERANCES: Partial<Record<balance.System, number>> = {
  * days. Smaller amounts may be savings.
  */
 const PILE_LIMIT = { lastDays: 10, maxDays: 1.5 };
-/** Size of the state file with one player and all bots. */
+/** Of the state file, with one real player. */
 const MAX_MEGABYTES = 10;
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);

@@ -75,7 +75,7 @@ function fightSceneBosses(me: HeadlessPlayer) {
   me.tryRequest("SceneBoss_LeaveScene", {});
 }
 
-/** Only today's free spins. Further ones need a video. */
+/** Only today's free spins. */
 function spinWheel(me: HeadlessPlayer) {
   const { player } = me;
   const data = player.inTransaction(() =>

@@ -68,7 +68,7 @@ const EMBLEMS = {
   ),
 };
 
-/** The rarity decides the usual equipment. */
+/** By stage; the first entry is unused. */
 const STAGES = [
   { rarity: 1 },
   { rarity: 1 },
@@ -157,7 +157,7 @@ export function careerFigure(name: string, isWoman = false): Figure {
   return hero({ style, isWoman, weapon, robe, sash, metal, hair, ...worn, behind: floating + behind });
 }
 
-/** Shown while the player wears neither an outfit nor a weapon skin. */
+/** Held by male players who wear neither an outfit nor a weapon skin. */
 export function careerWeapon(name: string) {
   const { stage, weapon, colors } = CAREER_DESIGNS[name];
   const [, sash, metal] = colors.split(" ");

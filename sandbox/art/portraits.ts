@@ -25,7 +25,6 @@ function whole(figure: Figure) {
 
 const heroes = Object.keys(HEROES);
 
-/** Also icons of monsters, pets and companions. */
 export const portraits: Record<string, SvgPicture> = {
   ...picturesByKey("portrait", heroes, (name) =>
     sharpPicture(88, 88, () => {

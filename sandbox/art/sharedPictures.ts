@@ -38,9 +38,8 @@ const SIGNS = {
 };
 type Sign = keyof typeof SIGNS;
 
-/** Of the arrow pictures, in degrees clockwise from pointing right. */
-const TURNS = { right: 0, down: 90, left: 180, up: 270 };
-type Direction = keyof typeof TURNS;
+const ARROW_DEGREES = { right: 0, down: 90, left: 180, up: 270 };
+type Direction = keyof typeof ARROW_DEGREES;
 
 /** In px. Each has its own picture, so that the bar's ends stay round. */
 const BAR_HEIGHTS = [14, 20, 28] as const;
@@ -109,8 +108,8 @@ export const pictures: Record<string, SvgPicture> = {
   radio: sharpPicture(40, 40, () => controls.radio(false)),
   radioOn: sharpPicture(40, 40, () => controls.radio(true)),
   input: stretched(64, 64, 16, controls.inputField),
-  ...picturesByKey("arrow", Object.keys(TURNS) as Direction[], (direction) =>
-    sharpPicture(40, 40, () => controls.arrow(TURNS[direction])),
+  ...picturesByKey("arrow", Object.keys(ARROW_DEGREES) as Direction[], (direction) =>
+    sharpPicture(40, 40, () => controls.arrow(ARROW_DEGREES[direction])),
   ),
   ...picturesByKey("progress", BAR_HEIGHTS, (height) =>
     wide(2 * height, height, height / 2, () => controls.trough(2 * height, height)),

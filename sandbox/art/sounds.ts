@@ -110,7 +110,7 @@ const gate = {
     ),
 };
 
-/** Sounds of prize draws with several steps. Don't change the names with digits: the client's code uses them. */
+/** Of prize draws. Don't change the names with digits: the client's code uses them. */
 const draws = {
   huntStep: () => mixTones("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
   /** The lamp pond: a lamp lights up, a line of lamps is complete, all lamps are lit. */
@@ -179,9 +179,7 @@ const fishing = {
     ),
 };
 
-/**
- * The furnace's fire and its shaking until the piece flies out. The rarer the piece, the longer the melody at the end.
- */
+/** The furnace's fire and shaking, then a melody when the piece flies out. */
 const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
   const pop = popAt(force);
   const steps = [[10], [10, 13], [8, 10, 12, 15], [5, 8, 10, 12, 15, 17, 20]][force - 1];

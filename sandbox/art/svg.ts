@@ -107,7 +107,7 @@ export const ring = (x: number, y: number, radius: number, fill: string) =>
   disc(x, y, radius, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   disc(x, y, radius - 7, paint(fill));
 
-/** Its corners curve inwards. It decorates many frames of the game. */
+/** A frame whose corners curve inwards. */
 export function notchedLine(width: number, height: number, inset: number, notch: number, color: string) {
   const [right, bottom] = [width - inset, height - inset];
   const arc = `A${notch} ${notch} 0 0 0`;

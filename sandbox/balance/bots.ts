@@ -1,7 +1,7 @@
 import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 
-/** A realm is one game server, or the league of all servers. */
+/** Existing realms keep the number with which they were created. */
 export const BOTS_PER_REALM = 40;
 
 /** Compared with a typical player. `headStart`: minutes. */

@@ -55,13 +55,10 @@ const ownDamageAt = piecewiseLinear([
   [CHAPTERS, 11.5],
 ]);
 
-/**
- * Added by all equipped skills, and by all pets, as shares of the hero's own damage. With fewer than three open slots
- * they add less.
- */
+/** Added by all equipped skills, and by all pets, as shares of the hero's own damage. */
 export const SKILL_DAMAGE = 0.25;
 export const PET_DAMAGE = 0.25;
-const FULL_FROM_SLOTS = 3;
+const SLOTS_FOR_FULL_DAMAGE = 3;
 /** Skills that come from the career, companions, treasures and magic equipment, as a share of the hero's own damage. */
 const othersAt = piecewiseLinear([
   [0, 0.1],
@@ -75,7 +72,7 @@ export const skillDamageRate = { of: (quality: number) => 8 + 0.5 * quality, gro
 export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, growth: 3.5 };
 
 const filled = (slotsOpenAt: number[], chapter: number) =>
-  Math.min(1, slotsOpenAt.filter((opens) => opens < chapter).length / FULL_FROM_SLOTS);
+  Math.min(1, slotsOpenAt.filter((opens) => opens < chapter).length / SLOTS_FOR_FULL_DAMAGE);
 
 const helpersAt = (chapter: number) => ({
   skills: SKILL_DAMAGE * filled(skillSlotsOpenAt, chapter),

@@ -71,7 +71,7 @@ export type Unlockable = keyof typeof opensAt;
 
 /** Up to this chapter, features unlock when the chapter's last main task is claimed, not when the chapter is won. */
 export const LAST_OPENED_BY_TASK = 28;
-/** A player who skips that main task gets the feature this many chapters later. */
+/** A player who hasn't claimed that main task gets the feature this many chapters later. */
 export const OPENS_ANYWAY_AFTER = 5;
 
 /** Winning this floor of the tower gives the first mount early. */

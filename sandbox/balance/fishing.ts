@@ -47,10 +47,7 @@ export function starChances(rod: number, withHopper = false) {
 }
 
 const coinsOfACatch = (chapter: number) => incomePerDay("fishCoins", chapter) / CATCHES.all;
-/**
- * By stars, in coins. With the usual number of stars, all fish of a day together are worth the coins that are planned
- * for a day.
- */
+/** By stars, in coins. */
 export const fishPrice = piecewiseLinear([
   [usualStars(1), coinsOfACatch(opensAt.fishing)],
   [usualStars(ROD_LEVELS), coinsOfACatch(CHAPTERS)],

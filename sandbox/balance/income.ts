@@ -184,7 +184,7 @@ export const DIAMONDS = {
   gradeTask: (grade: number) => 10 + grade,
   /** `fight`: for the first one of the day. `milestones`: reached by the whole server. `ranks`: best first. */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
-  /** `precious`: the rare additional reward of some kills. */
+  /** `precious`: the rare additional reward. */
   sceneBoss: { kill: 8, precious: 20 },
   /** Per day. The reward at the end of a season is `season` times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },

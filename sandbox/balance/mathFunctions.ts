@@ -27,7 +27,7 @@ export function roundToSignificant(value: number, digits = 2) {
 
 export const oneTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
-/** By which the value of a thing grows with each quality. */
+/** Base attributes of equipment, and special attributes of spirits, grow by this factor with each quality. */
 export const QUALITY_STEP = 1.25;
 
 /**

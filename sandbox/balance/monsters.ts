@@ -13,7 +13,7 @@ const MONSTER_COUNT = WAVES.reduce((sum, count) => sum + count);
 /** Per chapter. */
 const WALKING_SECONDS = 8;
 
-/** For a normal monster. The same in all chapters after the first hour of the game. */
+/** To beat a normal one. */
 function secondsPerMonster(chapter: number) {
   const timed = Math.max(1, Math.min(chapter, CHAPTERS_IN_FIRST_HOUR));
   return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - WALKING_SECONDS) / (MONSTER_COUNT + BOSS.hp);

@@ -110,10 +110,7 @@ export const WASHING = {
  */
 export const MAGIC = { levels: 50, piecesShare: 0.45, dustPerRank: 5 };
 
-/**
- * In which a typical player wears magic equipment of a rank, given the summon chances. By then the player has reached
- * the level that is needed to wear it.
- */
+/** In which a typical player wears magic equipment of a rank, given the summon chances. */
 export const magicRankChapter = piecewiseLinear([
   [1, opensAt.magicEquipment],
   [2, opensAt.magicEquipment + 8],

@@ -2,7 +2,7 @@ import { oneTo, piecewiseLinear } from "./mathFunctions";
 
 export const CHAPTERS = 300;
 export const PLAYER_LEVELS = 200;
-/** Everything grows fast then. */
+/** Up to here, strength and gold grow much faster than later. */
 export const CHAPTERS_IN_FIRST_HOUR = 30;
 
 const MINUTES_AN_HOUR = 60;

@@ -73,8 +73,8 @@ const MIN_PRICE = STARTING_RESOURCES.gold / 2;
 const MAX_PRICE_GROWTH = { long: 2, short: 3 };
 
 /**
- * Within a band the price grows by the same factor with each level, from `price` to `nextPrice`. Each level adds `gain`
- * to the attribute, and `qi` to the experience for the player's cultivation grade.
+ * Within a band the price grows by the same factor with each level, from `price` to `nextPrice`. `gain` (of the
+ * attribute) and `qi` are per level.
  */
 export function trainingBands(attribute: TrainedAttribute) {
   const { length, share, total } = trainingPlans[attribute];

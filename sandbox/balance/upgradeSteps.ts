@@ -1,4 +1,4 @@
-/** Upgrades that a typical player completes near the last chapter, at prices that match the income up to then. */
+/** A typical player completes all these upgrades near the last chapter. Their prices match the income up to then. */
 
 import { opensAt, type Unlockable } from "./featureUnlocks";
 import { COPY_TICKETS, incomeBetween, incomePerDay, type ResourceName } from "./income";
@@ -21,7 +21,7 @@ export const COPY_LEVELS = 100;
 export const COMPANION_LEVELS = 100;
 export const TOWER_FLOORS = 300;
 
-/** In which a typical player reaches a grade (a stage of cultivation). */
+/** A grade is a stage of cultivation. */
 export const gradeChapter = piecewiseLinear([
   [1, 0],
   [7, 36],

@@ -57,10 +57,7 @@ export class OriginCheck {
     return this.proxies.length > 0 && FROM_LOOPBACK.test(remoteAddress);
   }
 
-  /**
-   * Behind a proxy every connection comes from this machine. So a request only counts as sent on the server's own
-   * machine if no proxy is configured, and no header says that the request was forwarded.
-   */
+  /** Behind a proxy every connection comes from this machine, whoever has sent the request. */
   senderOf(request: IncomingMessage): Sender {
     const { host = "", origin, referer, ...headers } = request.headers;
     const remoteAddress = request.socket.remoteAddress ?? "";
@@ -87,10 +84,7 @@ export class OriginCheck {
 const REFUSAL =
   "Requests from other sites are refused. If players use this host name for the sandbox, add it to NAMES.";
 
-/**
- * A request for a script is answered with a script that shows the reason on the page; otherwise the page would only
- * advise to try again or to use a newer browser.
- */
+/** A script shows the reason on the page, which would otherwise only advise to try again or to use a newer browser. */
 export function crossSiteRefusal({ headers }: IncomingMessage): WebResponse {
   if (headers["sec-fetch-dest"] !== "script") return textResponse(403, REFUSAL);
   const message = `沙盒不认识这个地址：启动时写进 NAMES\nThe sandbox doesn't know this host name. Add it to NAMES when you start the sandbox.`;

@@ -132,7 +132,6 @@ export class WorldStore {
     });
   }
 
-  /** An error, such as a full disk, doesn't stop the game. */
   private async saveOrReportFailure() {
     try {
       await this.prepare();

@@ -98,7 +98,7 @@ function isRunning(pid: number, startTime = "") {
   }
 }
 
-/** Empty if the system doesn't say. */
+/** In the system's own format, but without spaces: `holderOf` splits at them. */
 function startTimeOf(pid: number) {
   if (process.platform === "win32") return "";
   if (process.platform !== "linux") {

@@ -24,9 +24,8 @@ const TYPES: Record<string, string> = {
 const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
 
 /**
- * A path that leads out of the folder finds nothing. The file is read when `body` is first used, because most images
- * and sounds are streamed from `file` instead. It is read synchronously, so that tests get it in the same frame on
- * every machine.
+ * `path` may come from a client. The file is read when `body` is first used, because most images and sounds are
+ * streamed from `file` instead. It is read synchronously, so that tests get it in the same frame on every machine.
  */
 export function fileResponse(folder: string, path: string): WebResponse {
   try {

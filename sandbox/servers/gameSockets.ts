@@ -10,7 +10,7 @@ const GAME_PATH = /^\/game\b/;
 const MAX_PACKET_BYTES = 65_536;
 /** Browsers send a packet in one piece. */
 const MAX_FRAGMENTS = 100;
-/** With more bytes that wait to be sent, a client is disconnected when it sends the next packet. */
+/** A client that keeps sending without reading the replies would otherwise fill the memory. */
 const MAX_UNREAD_BYTES = 1_000_000;
 /**
  * Pings and pongs that a client may send without being asked, plus one per second. They can't be queued like packets,

@@ -18,7 +18,7 @@ const MAX_CHUNKS = { free: 100, bytes: 200 };
 const BYTES_PER_TURN = 64_000;
 /** Enough for any form, and for the beginning of an uploaded file, which shows its type. */
 const KEPT_BODY_BYTES = 64_000;
-/** Requests that may wait for an earlier response on the same connection. Browsers send only one at a time. */
+/** Waiting on one connection. Browsers send only one request at a time. */
 const MAX_PIPELINED_REQUESTS = 20;
 
 /** First parts of the HTTP paths that the servers handle; all others belong to the client's page. */
@@ -112,7 +112,7 @@ function afterEarlierRequests(
 
 const waitingRequests = new WeakMap<Socket, number>();
 
-/** Returns undefined if the body is too large. Calls `refuse` if it comes in tiny chunks, since each costs time. */
+/** Calls `refuse` if the body comes in tiny chunks, since each costs time. */
 async function readBody(request: IncomingMessage, inTurn: (work: () => void) => void, refuse: () => void) {
   const parts: Buffer[] = [];
   let [size, chunks, end] = [0, 0, BYTES_PER_TURN];

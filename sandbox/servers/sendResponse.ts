@@ -23,10 +23,6 @@ const COMPRESSIONS = Object.entries({
 /** By compression and tag. */
 const compressedFiles = new Map<string, Promise<Uint8Array>>();
 
-/**
- * Compressed if that is worthwhile and the client supports it, and without a body if the copy in the client's cache is
- * still valid.
- */
 export async function sendResponse(
   request: IncomingMessage,
   response: ServerResponse,

@@ -1,6 +1,6 @@
 import { ServerStatus } from "../../src/LoginPackage/servers";
 
-/** An entry of the list from which players choose a game server. All of these servers run in the same process. */
+/** All of these game servers run in one process. */
 export interface ServerEntry {
   id: number;
   name: string;

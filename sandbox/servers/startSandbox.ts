@@ -38,7 +38,7 @@ export interface SandboxOptions
 
 export type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
 
-/** Starts all servers that the client needs, in this process: web backend, content server and game server. */
+/** Web backend, content server and game server, all in this process. */
 export async function startSandbox(options: SandboxOptions = {}) {
   const { clock = machineClock, host = "localhost", port, signingKey = "sandbox-key-1" } = options;
   const { content: given = CONTENT_DIR } = options;

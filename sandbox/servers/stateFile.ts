@@ -53,10 +53,7 @@ function freeName(file: string) {
   return name;
 }
 
-/**
- * Writes a temporary file, and renames it when it is on the disk, so that an interruption never leaves half a file. The
- * last save is kept beside it.
- */
+/** An interruption never leaves half a file: the new one is renamed only when it is on the disk. */
 export async function replaceStateFile(file: string, parts: Uint8Array[]) {
   const next = `${file}.new`;
   try {

@@ -24,7 +24,7 @@ export interface PlayerRecord {
   account: string;
   /** The game server on which the character plays; the league's id for its bots. */
   serverId: number;
-  /** The one on which it was created. That may since have been merged into the other. */
+  /** The one on which it was created, which may have been merged into `serverId`. */
   homeId: number;
   name: string;
   createdAt: number;
@@ -115,8 +115,8 @@ const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
 };
 
 /**
- * `faults` says what is damaged, and `state` contains all valid records; it is undefined if the damage is elsewhere.
- * Fields that an older version didn't store are taken from `fresh`.
+ * `state` contains all intact records; it is undefined if anything else is damaged. Fields that an older version didn't
+ * store are taken from `fresh`.
  */
 export function parseState(text: string, fresh: WorldState): { state?: WorldState; faults: string[] } {
   try {

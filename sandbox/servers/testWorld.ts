@@ -25,7 +25,7 @@ codec.sizeLimit = Number.POSITIVE_INFINITY;
 const encode = codec.attach();
 const features = await loadFeatures();
 
-/** The client also has names of tables that the content doesn't need. */
+/** The client also has names of tables that the content doesn't contain. */
 export const allTables = () =>
   tableNames.flatMap((name): [string, unknown][] => {
     try {
@@ -102,7 +102,7 @@ function requireSeparateRecords(state: object) {
 /** A player who is logged in, and the packets that arrived since the last request or transaction began. */
 export class TestPlayer {
   private packets: { name: string; body: unknown }[] = [];
-  /** Merged from the two messages in which it is sent. */
+  /** As it was at login. */
   readonly baseData: Records["PlayerBaseData"];
 
   constructor(

@@ -1,7 +1,6 @@
 import type { Host, Socket } from "#host";
 
 export class FakeRecorderServer {
-  /** Addresses. */
   opened: string[] = [];
   received: any[] = [];
   accepts = true;

@@ -95,8 +95,8 @@ export class GameMain extends BasePackage {
     RedManager.start();
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
     handDownModels();
-    // Repeat the events that were sent before their listeners existed. On a slow connection, the player's data may
-    // arrive before the models are created, and loading may end before this bundle runs.
+    // On a slow connection, the player's data may arrive before the models are created, and loading may end before this
+    // bundle runs.
     if (LoginUtil.LoginModel.isEntering) Dispatcher.replayToNewListeners();
   }
 

@@ -75,7 +75,10 @@ class Point {
 class EngineUtil {}
 class TimeUtils {}
 
-/** For patch scripts and the bundles loaded earlier, by name. Features publish their own classes in addition. */
+/**
+ * For patch scripts and the bundles loaded earlier, by name. Features publish theirs themselves, as `Battle/index.ts`
+ * does.
+ */
 export const classes = {
   ...GameDef,
   /** Patch scripts can share data here. */

@@ -61,7 +61,7 @@ export class SdkStorageUtil {
     return answered;
   }
 
-  /** Delayed unless `now`, so that several changes in a row are saved together. */
+  /** Several changes in a row are saved together. */
   static flush(now = false) {
     clearTimeout(SdkStorageUtil.saveTimer);
     if (now) SdkStorageUtil.doSave();

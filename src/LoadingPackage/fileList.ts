@@ -37,7 +37,7 @@ export function isCompleteList({ nameByPath }: FileList) {
   return FIRST_FILES.every((path) => nameByPath.has(path));
 }
 
-/** Only in WeChat, which doesn't cache downloads. */
+/** WeChat doesn't cache downloads. */
 export function keepFileList(version: string, text: string) {
   if (host.kind !== "wechat") return;
   runSafely("the file list can't be kept", () => {

@@ -39,7 +39,7 @@ async function checkForUpdate() {
   return true;
 }
 
-/** True only once, so that the player is told once. */
+/** True only once per update. */
 export function wasJustUpdated() {
   const earlier = storage.getItem(OLD_VERSION_KEY);
   if (!earlier || earlier === LoadingConfig.version) return false;

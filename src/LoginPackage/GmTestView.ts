@@ -11,7 +11,7 @@ const switches = [
   { name: "openShareCode", label: "分享码", turn: () => publish({ openShareCode: true }) },
 ];
 
-/** Lets developers switch between the behaviour of development and release builds, until the client restarts. */
+/** Lets developers switch the web backend and the release mode, until the client restarts. */
 export class GmTestView extends viewOf("LoginPackage/GmTestView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -197,7 +197,7 @@ export class LoginController extends Controller {
     );
   }
 
-  /** Retries until the backend replies. Only an actual refusal counts as failure. */
+  /** Retries until the backend accepts or refuses the account. */
   private async check(onSuccess: (data: any) => void, onFailed: () => void) {
     const account = this.model.getUserName();
     const fields = this.loginFields();
@@ -270,7 +270,7 @@ export class LoginController extends Controller {
     this.login_doLogin();
   }
 
-  /** Does nothing if entering is already under way, because several events lead here. */
+  /** Does nothing if entering is already under way, because the login screen may also enter by itself. */
   login_doLogin() {
     if (this.model.hasPassedLogin) return;
     const server = this.model.getLoginServerInfo();
@@ -296,7 +296,7 @@ export class LoginController extends Controller {
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) void connect();
-      // Typed accounts are only checked now. One that the game server has refused is checked again.
+      // Typed accounts are only checked now. Any account that the game server has refused is checked again.
       else
         this.check(
           () => void connect(),
@@ -361,7 +361,7 @@ export class LoginController extends Controller {
     NetWork.getInstance.close();
   }
 
-  /** Push: the player's data begins to arrive. The game code that reads it may not be loaded yet. */
+  /** Push: the player's data begins to arrive. */
   Login_PlayerData() {
     this.model.playerDataTime = monotonicNow();
     Scheduler.unschedule(this.loginWaitTimer);

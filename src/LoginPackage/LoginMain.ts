@@ -75,7 +75,6 @@ export class LoginMain extends BasePackage {
     void this.begin();
   }
 
-  /** Retries until texts and first screen are loaded, because the login can't be shown without them. */
   private async begin() {
     const pictures = Promise.all([BACKGROUND, LoginUtil.logo].map((path) => this.loadPicture(path)));
     const font = loadFont();

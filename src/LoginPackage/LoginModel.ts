@@ -302,7 +302,7 @@ export class LoginModel extends BaseModel {
     return listed ?? server;
   }
 
-  /** Does nothing on platforms with their own login, which remember the account themselves. */
+  /** Platforms with their own login remember the account themselves. */
   readSavedServerInfo() {
     if (globals.__SDK_LOGIN__) return;
     const { username } = readStoredJson(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), isAccount) ?? {};

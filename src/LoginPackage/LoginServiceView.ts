@@ -14,10 +14,7 @@ const FILES = {
 /** After these the player is told that the text isn't available. Tapping the tab tries again. */
 const TRIES = 3;
 
-/**
- * The user agreement and the privacy policies. `type` is the one shown first. `plat` is added to the file names of the
- * game's own texts.
- */
+/** The user agreement and the privacy policies. `type` is the one shown first. */
 export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   declare _args: { type?: Agreement; plat?: string };
   override _rootDepth = LayerDepth.PopWindow;

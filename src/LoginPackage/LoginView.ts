@@ -168,7 +168,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     pill.setPages({ newCtrl: server?.health === ServerStatus.Maintenance ? "closed" : "open" });
   }
 
-  /** The SDK hasn't logged the player in yet, or the player has cancelled its login. */
+  /** The player may have cancelled the SDK's login. */
   private get needsLogin() {
     return globals.__SDK_LOGIN__ && !SDKUtil._loginSuccessData;
   }

@@ -10,7 +10,7 @@ import { serverRefusalOf, serverStatusOf } from "./serverStatusTexts";
 import { type ServerRecord, ServerStatus } from "./servers";
 import { timeOfDate, timeSince } from "./timeSince";
 
-/** For developers. Choosing it asks for an account name, because it accepts any. */
+/** For developers. It accepts any account name. */
 const TEST_SERVER = 99_007;
 /** Values of `photo` for the game's own pictures. */
 const DEFAULT_PORTRAITS = ["", "0", "-1"];

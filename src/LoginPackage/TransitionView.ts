@@ -88,7 +88,6 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     stage.isThrottled = false;
   }
 
-  /** Waits for the player's data too, without which the game would be empty. */
   private finish() {
     if (!this.isFull || !LoginUtil.LoginModel.hasPlayerData) return;
     this.isFull = false;

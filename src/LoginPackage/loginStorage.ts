@@ -1,8 +1,7 @@
 import { FileCacheManager } from "#core";
 import type { ServerListReply, ServerRecord } from "./servers";
 
-// Checks of the login's data in local storage, which an older client or a user may have written in any form. Invalid
-// data is ignored.
+// An older client or a user may have written the data in local storage in any form, so it is checked.
 
 type Fields = Record<string, unknown>;
 

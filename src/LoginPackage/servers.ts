@@ -35,7 +35,7 @@ export interface MergedServer {
 export interface ServerRecord {
   /** Shown to players. */
   server_id: number;
-  /** Id of the game server that runs it. After a merger, many entries have the same. */
+  /** Id of the game server that runs it. */
   unit_server: number;
   /** `unit_server` before the merger. */
   reg_unit_server?: number;

@@ -16,7 +16,7 @@ declare global {
 
 type Known = keyof Requests & string;
 
-/** Any text is allowed until they are generated. */
+/** Any text until the members of `Requests` are generated. */
 export type RequestName = [Known] extends [never] ? string : Known;
 export type ReportName = [Known] extends [never] ? string : Known & keyof Reports;
 export type OrderName = [Known] extends [never] ? string : Exclude<Known, keyof Reports>;

@@ -93,7 +93,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     this.gameSdk.h5_logout(({ code }) => console.log("h5_logout", code));
   }
 
-  /** Success is only logged: the game server tells the client when the payment is completed. */
+  /** Success and failure are only logged: the game server tells the client when the payment is completed. */
   sdkPay(record: SdkPayRecord) {
     this.gameSdk.h5_pay(
       publisherOrder(record),

@@ -21,10 +21,8 @@ import type { Executable } from "./scriptStatements";
 import { type Token, TokenType } from "./Token";
 import { TokenReader } from "./TokenReader";
 
-/**
- * Precedence of infix operators. `&&` and `||` have the same one as the bitwise operators, and are left-associative.
- */
-const LEVELS: Partial<Record<TokenType, number>> = {
+/** Of infix operators. `&&` and `||` have the same one as the bitwise operators. */
+const PRECEDENCE: Partial<Record<TokenType, number>> = {
   [TokenType.Multiply]: 4,
   [TokenType.Divide]: 4,
   [TokenType.Modulo]: 4,
@@ -70,7 +68,6 @@ const AFTER_NAME = new Set([
   TokenType.RightBrace,
 ]);
 
-/** Includes functions and object literals. */
 export abstract class ExpressionParser extends TokenReader {
   protected abstract readFunctionBlock(): Executable;
 
@@ -96,9 +93,9 @@ export abstract class ExpressionParser extends TokenReader {
       const right = operands.pop()!;
       operands.push(new CodeOperator(this.peek(), operators.pop()!, operands.pop()!, right));
     };
-    while (LEVELS[this.peek().type]) {
+    while (PRECEDENCE[this.peek().type]) {
       const { type } = this.read();
-      while (operators.length > 0 && LEVELS[operators.at(-1)!]! >= LEVELS[type]!) fold();
+      while (operators.length > 0 && PRECEDENCE[operators.at(-1)!]! >= PRECEDENCE[type]!) fold();
       operators.push(type);
       operands.push(this.readOperand(isTyped));
     }

@@ -7,7 +7,7 @@ export interface ClassContext {
   /** The innermost module that contains the class. */
   readonly namespace: AnyObject | undefined;
   readonly base: HostClass | undefined;
-  /** Finds a class that isn't a global yet. */
+  /** For a class of the same script that isn't a global yet. Creates it if necessary. */
   declaredClass(path: string): HostClass | undefined;
 }
 

@@ -33,7 +33,7 @@ function construct(code: CodeClass, classContext: ClassContext, target: HostClas
       : Object.create(target.prototype);
     object[".classPath"] = code.path;
     object[".super"] = classContext.base;
-    // Initialisers can use the object's other fields without `this`.
+    // Unlike methods, initialisers can also assign to the object's fields without `this`.
     const inside = new Scope(classContext, object, undefined, fieldsOf(object));
     for (const [name, value] of code.members.fields) {
       if (value) object[name] = value.evaluate(inside);

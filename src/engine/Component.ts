@@ -132,7 +132,7 @@ function visitAll(components: Set<Component>, visit: (component: Component) => v
   }
 }
 
-/** The number must return to the old value after a screen has closed. */
+/** For tests: a closed screen must leave no components running. */
 export function countRunningComponents() {
   return runningComponents.size;
 }

@@ -5,9 +5,9 @@ import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
 interface TrailPoint extends Point {
-  /** Unit vector from the previous point to this one. */
+  /** Unit vector from the next older point to this one. */
   towards: Point;
-  /** From the previous point to this one. */
+  /** To the next older point. */
   distance: number;
   /** Seconds until the point is removed. */
   time: number;

@@ -35,17 +35,17 @@ export class NineSliceMesh {
     const squeeze = Math.min(1, width / (left + right || 1), height / (top + bottom || 1));
     const { x0, y0, x2, y2 } = texture.uvs;
     const { positions, uvs } = this;
-    place(positions, 0, x, x + left * squeeze, x + width - right * squeeze, x + width);
-    place(positions, 1, y, y + top * squeeze, y + height - bottom * squeeze, y + height);
+    setGridLines(positions, 0, x, x + left * squeeze, x + width - right * squeeze, x + width);
+    setGridLines(positions, 1, y, y + top * squeeze, y + height - bottom * squeeze, y + height);
     const across = (x2 - x0) / texture.width;
     const down = (y2 - y0) / texture.height;
-    place(uvs, 0, x0, x0 + left * across, x2 - right * across, x2);
-    place(uvs, 1, y0, y0 + top * down, y2 - bottom * down, y2);
+    setGridLines(uvs, 0, x0, x0 + left * across, x2 - right * across, x2);
+    setGridLines(uvs, 1, y0, y0 + top * down, y2 - bottom * down, y2);
   }
 }
 
-/** Writes the positions of the four grid lines to all vertices: x for axis 0, y for axis 1. */
-function place(out: Float32Array, axis: 0 | 1, ...lines: [number, number, number, number]) {
+/** `axis`: 0 for x, 1 for y. */
+function setGridLines(out: Float32Array, axis: 0 | 1, ...lines: [number, number, number, number]) {
   for (let corner = 0; corner < CORNERS; corner++)
     out[corner * 2 + axis] = lines[axis === 0 ? corner % GRID_LINES : (corner / GRID_LINES) | 0]!;
 }

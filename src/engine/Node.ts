@@ -14,7 +14,7 @@ export interface Point {
 
 /** Controls a node, such as the UI object that it belongs to. */
 export interface NodeOwner {
-  /** In the node's coordinates. Used if the node has no `hitSelf` of its own. */
+  /** In the node's coordinates. */
   hitSelf?(x: number, y: number): boolean;
   readonly hasHandCursor?: boolean;
   /** Called when `activeInHierarchy` changes. */
@@ -58,11 +58,11 @@ export class Node extends EventEmitter {
   swallowsTouches = false;
   /** Also gets quick taps that were meant for what it has covered, and ignores them itself. */
   takesStrayTaps = false;
-  /** In the node's coordinates. Without it, the `owner`'s is used; without both, only children can be hit. */
+  /** Replaces the `owner`'s. Without both, only children can be hit. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
   /**
-   * Factor by which the node is enlarged for good, not only by an animation; at least 1. Texts inside are painted in
-   * the resolution that this needs.
+   * The lasting part of `scale`, without animations; at least 1. Texts inside are painted in the resolution that it
+   * needs.
    */
   permanentScale = 1;
   /** Children can't be touched outside the node's area, because they are clipped there. */

@@ -5,7 +5,7 @@ import { runAsTap } from "./tapContext";
 
 export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel" | "enter" | "leave";
 
-/** For listeners of a node. UI objects have names of their own. */
+/** For listeners of a node. Those of UI objects use `KitEvent`. */
 export const TouchEvent = {
   Start: "touch-start",
   Move: "touch-move",
@@ -137,7 +137,7 @@ export class Touches {
 
   private start(finger: Finger, touch: Touch) {
     const { path } = finger;
-    // `capture` adds nodes to this list, but not to those that were hit.
+    // A copy, because `capture` adds nodes to it, which don't belong in `hit`.
     finger.path = [...path];
     const receivedCount = this.bubble("begin", touch, path);
     // Later events only go to the nodes that got "begin", and to those that `capture` added.
@@ -273,7 +273,7 @@ export class Touches {
     return !!start && Math.hypot(x - start.x, y - start.y) < REPEATED_TAP.distance;
   }
 
-  /** After a recent tap: its button means something else by now, or another button, or none, is at its place. */
+  /** Also true if the button means something else by now. */
   private isTappedButtonGone() {
     const { recentTap: tap } = this;
     if (!tap || tap.isOutdated) return !!tap;

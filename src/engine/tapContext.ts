@@ -22,8 +22,7 @@ export const runAsTap = (callback: () => void, target?: Node) => run({ target },
 export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);
 
 /**
- * While a tap's request is pending, another tap doesn't send it again; this way, each of several quick taps sends its
- * own.
+ * Requests sent this way don't delay the next tap's, and are sent even if an equal one of an earlier tap is pending.
  */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 

@@ -40,7 +40,7 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
   }
 }
 
-/** For a picture that is loaded later: see `fillTexture`. */
+/** Filled by `fillTexture`. */
 export const placeholderTexture = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height, ...PICTURE_SETTINGS }) });
 
@@ -53,7 +53,7 @@ export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   uploadQueue?.push(texture.source);
 }
 
-/** Without pixels, for tests and clients without a screen. */
+/** For tests and clients without a screen. */
 export const blankSource = (width: number, height: number) => new TextureSource({ width, height });
 
 export const canvasTexture = (resource: Canvas) => new Texture({ source: new CanvasSource({ resource }) });

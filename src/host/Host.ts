@@ -80,7 +80,7 @@ export interface HttpResponse {
   body: Uint8Array;
 }
 
-/** May be provided by the host app. `readyState` has the values of a standard WebSocket. */
+/** `readyState` has the values of a standard WebSocket. */
 export interface Socket {
   readonly readyState: 0 | 1 | 2 | 3;
   onopen: (() => void) | null;

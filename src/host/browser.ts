@@ -33,7 +33,7 @@ async function request({
   // Starting a request is slow, and a window sends many at once: let the browser draw in between.
   await browserHost.yieldToMain?.();
   const abortController = new AbortController();
-  // Browsers older than 2022 ignore the reason that `abort` is given.
+  // Not given to `abort` as its reason: browsers older than 2022 ignore that.
   let timeoutError: DOMException | undefined;
   const onTimeout = () => {
     timeoutError = new DOMException(`${address}: no answer in time`, "TimeoutError");

@@ -13,10 +13,7 @@ export interface MiniGameApp {
   storesRecords?: boolean;
 }
 
-/**
- * The first one whose global object exists, and whose `provider` matches, is used. The order matters: some apps also
- * offer another app's global object.
- */
+/** The first one that matches is used: some apps also offer another app's global object. */
 export const miniGameApps: MiniGameApp[] = [
   { kind: "bytedance", global: "tt", toast: "title", copy: ["setClipboardData", "data"] },
   { kind: "qq", global: "qq", toast: "title", copy: ["setClipboardData", "data"] },

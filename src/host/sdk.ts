@@ -1,6 +1,6 @@
 /**
  * The interface between the client and the SDK of the host (login, payment, statistics). In a native shell these calls
- * go to the shell's classes; elsewhere to global functions, set by the page or by the mini-game's bundle.
+ * go to the shell's classes; elsewhere to global functions, set by the page or, in mini-games, by `SdkPackage`.
  */
 export interface SdkFunctions {
   sdkInit(): void;

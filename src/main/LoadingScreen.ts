@@ -15,7 +15,7 @@ import { startupTexts } from "./startupTexts";
 
 /** On the page's own server, because the content server's address isn't known yet. */
 const PICTURE = "loading/loading_bg.webp";
-/** The waiting dots light up one after the other. */
+/** Until the next of the waiting dots lights up. */
 const DOT_SECONDS = 0.5;
 const DOTS = 3;
 /** Failures in a row, or seconds without a real screen. */
@@ -82,7 +82,7 @@ export class LoadingScreen {
     return LoadingScreen.current?.background;
   }
 
-  /** Called when a required step of the start has failed `times` times in a row and will be retried. */
+  /** Called when a required step of the start has failed `times` times in a row. */
   static failed(times: number) {
     if (times >= MESSAGE_THRESHOLDS.failures) LoadingScreen.showMessage(startupTexts().reconnecting, true);
   }

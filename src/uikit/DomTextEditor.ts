@@ -21,8 +21,8 @@ export class DomTextEditor implements TextEditor {
     const report = () => {
       input.typed(field.value);
       if (field.value === input.text) return;
-      // The game may have shortened the text: to its maximum length, or because the player has deleted a part of an
-      // emoji's code, which deletes the whole emoji.
+      // The game may have shortened the text. If the player deletes a part of an emoji's code, for example, the whole
+      // emoji is deleted.
       const afterCaret = field.value.length - (field.selectionEnd ?? field.value.length);
       field.value = input.text;
       const caret = Math.max(0, input.text.length - afterCaret);

@@ -78,7 +78,6 @@ export abstract class ItemSelection extends UIComponent {
     if (item instanceof UIButton && this.selectionMode !== "none") item.selected = selected;
   }
 
-  /** Changes the selection before the item's own click handlers run. */
   override childClicked(item: UIObject) {
     const index = this.childIndexToItemIndex(item);
     this.previousSelection = this.selectedIndex;

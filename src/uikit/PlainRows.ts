@@ -6,8 +6,7 @@ import type { UIObject } from "./UIObject";
 /** Each item has an object. All are built at once or, if the list was empty and `isAsyncInit` is set, one per frame. */
 export class PlainRows implements ListRows {
   readonly isVirtual = false;
-  /** Items that the list will have when it is filled. */
-  private fillingTo = 0;
+  private finalCount = 0;
 
   constructor(private readonly list: UIList) {}
 
@@ -16,7 +15,7 @@ export class PlainRows implements ListRows {
   }
 
   get count() {
-    return this.list.isFilling ? this.fillingTo : this.list.numChildren;
+    return this.list.isFilling ? this.finalCount : this.list.numChildren;
   }
 
   setCount(count: number) {
@@ -37,7 +36,7 @@ export class PlainRows implements ListRows {
       return list.filled();
     }
     list.isAsyncInitComplete = false;
-    this.fillingTo = count;
+    this.finalCount = count;
     list.fillByFrames(() => {
       if (next < count) step();
       list.updateBounds();
@@ -102,6 +101,6 @@ export class PlainRows implements ListRows {
     const { align = "left", valign = "top" } = list.design;
     const last = list.children.at(-1);
     if (!list.isFilling || !last || (align === "left" && valign === "top")) return [];
-    return Array.from({ length: this.fillingTo - list.numChildren }, () => last);
+    return Array.from({ length: this.finalCount - list.numChildren }, () => last);
   }
 }

@@ -13,7 +13,7 @@ export class UIComboBox extends UIButton {
   dropdown: UIComponent | null = null;
   /** Changes the look of an entry after its title is set. */
   itemRenderer?: (index: number, item: UIObject) => void;
-  /** Called before a tapped entry is chosen. */
+  /** If it refuses a tapped entry, the list stays open. */
   accepts?: (index: number, value: unknown) => boolean;
   private _items: readonly string[] = [];
   private _values: readonly unknown[] = [];

@@ -1,6 +1,6 @@
 import { UIComponent } from "./UIComponent";
 
-/** May also have a picture. */
+/** With a title and maybe a picture. Plain text is a `UIText`. */
 export class UILabel extends UIComponent {
   get title() {
     return this.text;

@@ -199,7 +199,7 @@ export class UIList extends ItemSelection {
     const stop = Clock.onFrame(() => {
       // The clock may still call a loop that was stopped in the same frame.
       if (!this.isValid || this.stopFilling !== stop) return stop();
-      // A new screen's first frame is long enough, and not drawn.
+      // A new screen's first frame takes long anyway, and isn't drawn.
       const waits = isFirstFrame && !this.node.isDrawnInHierarchy;
       isFirstFrame = false;
       if (waits) return;

@@ -24,7 +24,7 @@ export const pictureSource: {
 export class UILoader extends UIObject {
   /** Requested last; empty after clearing, undefined after `setTextureByScale9Grid` or if it can't be loaded. */
   tempLoadUrl?: string = "";
-  /** Created when it is first needed: many loaders show only effects, or nothing. */
+  /** Many loaders never need it: they show only effects, or nothing. */
   private _picture?: Picture;
   private content?: UIObject;
   private design: Design = {};
@@ -213,7 +213,7 @@ export class UILoader extends UIObject {
     }
   }
 
-  /** To the loader's width. Only the part between `head` and `foot` is stretched vertically. */
+  /** Scales the picture to the loader's width. Only the part between `head` and `foot` is stretched vertically. */
   private arrangeKept(picture: Picture, [head, foot]: readonly [number, number]) {
     const { texture } = picture;
     const zoom = this.width / texture.width;

@@ -24,8 +24,7 @@ import { uiContext } from "./uiContext";
 
 /**
  * What can hide an object in addition to its own `visible`: a controller's page ("gear:…"), its group, or a short delay
- * ("deferral"), because the texts of a new screen appear over several frames, and patch scripts can let list items
- * appear one after the other.
+ * ("deferral") of the texts of a new screen, or of list items that appear one after the other.
  */
 export type HiddenBy = `gear:${string}` | "group" | "deferral";
 
@@ -105,10 +104,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.node.isValid;
   }
 
-  /**
-   * Owner, such as a screen's id, of the assets that are loaded for this object. They are freed some time after it has
-   * closed.
-   */
+  /** See `Node.belong`. */
   get belong(): string | undefined {
     return this._belong ?? this.parent?.belong ?? factory.owner;
   }
@@ -416,7 +412,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return new UIEvent(type, this, initiator, screenPoint(touch), touch);
   }
 
-  /** From the object's current position. A handle that moves another object calls this on that object. */
+  /** A handle that moves another object calls this on that object. */
   startDragging(touch: Touch | UIEvent) {
     const id = touch instanceof UIEvent ? touch.touchId : touch.id;
     const start = touch instanceof UIEvent ? touch.pos : screenPoint(touch);

@@ -16,7 +16,7 @@ const OVERSCROLL_FACTOR = 0.4;
 const PULL_DISTANCE = 60;
 /** After a flick, the content moves as far as the finger's speed would take it in this many seconds. */
 const FLICK_SECONDS = 0.4;
-/** A flick's movement takes longer, because it slows down towards its end. */
+/** A flick's movement begins at the finger's speed, which is this many times its average speed (`cubicOut`). */
 const FLICK_EASE_FACTOR = 3;
 /** Units per second. From this speed on, even a short flick turns a page. */
 const PAGE_SPEED = 300;
@@ -27,7 +27,7 @@ type Axis = "x" | "y";
 
 export class UIScrollPane {
   touchEnabled = true;
-  /** While this set isn't empty, touches don't scroll. Whoever adds an object must remove it again. */
+  /** While it isn't empty, touches don't scroll. */
   readonly scrollBlockers = new Set<object>();
   mouseWheelEnabled = true;
   bounce: boolean;
@@ -182,7 +182,6 @@ export class UIScrollPane {
 
   // Touches and wheel
 
-  /** Called by the component that owns the scroll pane. */
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
     if (kind !== "begin" || !this.followsFingers) return;
@@ -338,7 +337,6 @@ export class UIScrollPane {
     return { x: endOn("x"), y: endOn("y") };
   }
 
-  /** Adjusted to an item or page if the scroll pane snaps. */
   private endPosition(axis: Axis, speed: number, origin: number) {
     const goal = this.pos[axis] + speed * FLICK_SECONDS;
     const page = axis === "x" ? this.viewWidth : this.viewHeight;

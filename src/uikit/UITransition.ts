@@ -54,7 +54,7 @@ export class UITransition {
     this.time = -delay;
     this.states = this.steps.map(newStepState);
     this.stopClock = Clock.onFrame((dt) => this.advance(dt), FramePhase.Tween);
-    if (delay <= 0) this.sample();
+    if (delay <= 0) this.showCurrentState();
   }
 
   stop(setToComplete = true, callBack = false) {
@@ -62,7 +62,7 @@ export class UITransition {
     this.halt();
     if (setToComplete) {
       this.time = this.totalDuration;
-      this.sample();
+      this.showCurrentState();
     }
     const { onEnd } = this;
     this.onEnd = undefined;
@@ -104,7 +104,7 @@ export class UITransition {
   private advance(dt: number) {
     this.time += dt * this.timeScale;
     if (this.time < 0) return;
-    this.sample();
+    this.showCurrentState();
     if (this.time < this.totalDuration) return;
     if (--this.remainingPasses > 0) {
       this.time = Math.max(0, this.time - this.totalDuration);
@@ -117,8 +117,7 @@ export class UITransition {
     if (onEnd) runSafely(`the end callback of the transition ${this.name} failed`, onEnd);
   }
 
-  /** Shows the state at the current time. */
-  private sample() {
+  private showCurrentState() {
     if (this.states.every(({ state }) => state === "waiting")) this.showStart();
     for (let index = 0; index < this.steps.length; index++) {
       const step = this.steps[index]!;

@@ -121,7 +121,7 @@ export class VirtualRows implements ListRows {
     });
   }
 
-  /** Items with an unexpected size may change which items are visible, so this repeats until nothing changes. */
+  /** Repeats, because items with an unexpected size may change which items are visible. */
   private showView(force = false) {
     this.refreshing = true;
     let passes = 0;
@@ -193,10 +193,7 @@ export class VirtualRows implements ListRows {
     return this.list.addItemFromPool(url) ?? undefined;
   }
 
-  /**
-   * After items have got another size than expected. Keeps the item `anchor`, or the end of the list, at the same place
-   * on the screen.
-   */
+  /** Keeps the item `anchor`, or the end of the list, at the same place on the screen. */
   private arrangeAround(anchor: number, keepsEnd: boolean) {
     const { arrangement, viewWidth, viewHeight, scrollPane } = this.list;
     const before = arrangement.place(anchor);

@@ -59,7 +59,9 @@ export class UIEvent {
     this.touch.stopPropagation();
   }
 
-  /** The sender, or another object, also gets the touch's further moves and its end, wherever the finger is. */
+  /**
+   * `listener` also gets the touch's further moves and its end, wherever the finger is. The sender gets them anyway.
+   */
   captureTouch(listener = this.sender) {
     this.touch.capture(listener.node);
   }

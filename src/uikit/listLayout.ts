@@ -129,7 +129,7 @@ class Lines implements ListLayout {
     return ALIGNMENT_FRACTION[this.across === "width" ? align : valign];
   }
 
-  /** If the lines don't fill the list, they move to its middle or end, according to the alignment. */
+  /** Moves all lines together, if they don't fill the list. */
   private alignLines(room: number, total: number, down: boolean) {
     const { align = "left", valign = "top" } = this.design;
     const share = ALIGNMENT_FRACTION[down ? valign : align];

@@ -11,7 +11,7 @@ export interface PackageData {
   /** Eight characters. "ui://" + this id + an item's id is the item's permanent URL. */
   id: string;
   name: string;
-  /** File names of the atlas pages, in the same folder. */
+  /** File names, without the folder. */
   pages: string[];
   /** Sizes in pixels of the last pages, which aren't loaded together with the package. */
   laterPages?: Pair[];

@@ -36,8 +36,8 @@ export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;
-/** A test that has waited this long fails. `TAP_TIMEOUT` is for elements to tap, and for screens that `open` opens. */
 const TIMEOUT = 60;
+/** For elements to tap, and for screens that `open` opens. */
 const TAP_TIMEOUT = 3;
 /** Until a screen has opened and its lists are filled. */
 export const OPENING_SECONDS = 0.5;
@@ -97,7 +97,8 @@ export class ClientDriver {
   ) {}
 
   /**
-   * For client and servers, frame by frame. `frame` is a frame's duration in seconds, for a slower or faster device.
+   * Lets time pass for client and servers, frame by frame. `frame` is a frame's duration in seconds, for a slower or
+   * faster device.
    */
   async wait(seconds = FRAME, frame = FRAME) {
     for (let frames = Math.ceil(seconds / frame - 1e-6); frames > 0; frames--) {

@@ -14,7 +14,6 @@ const files: Record<string, { default: Record<string, Example> }> = import.meta.
   },
 );
 
-/** Screens without an example get an empty one. */
 export interface ScreenExample {
   name: string;
   screen: string;
@@ -52,10 +51,7 @@ export const byPlayer = ({ example: one }: ScreenExample, { example: other }: Sc
 
 export class ExampleTour {
   private accounts = 0;
-  /**
-   * Kind of the player that is logged in, for example "oneHour". Undefined once something was done with the player, so
-   * that the next example gets a new one.
-   */
+  /** Kind of the player that is logged in, such as "oneHour". Undefined if the next example needs a new one. */
   private unchangedPlayer?: string;
 
   /** With an `account`, the game's screens are opened as this player, and the examples' `before` steps are skipped. */

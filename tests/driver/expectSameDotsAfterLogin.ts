@@ -2,10 +2,7 @@ import { expect } from "vitest";
 import { type RedKey, RedManager } from "#game";
 import type { ClientDriver } from "./ClientDriver";
 
-/**
- * These red dots may differ after a new login: those for news, such as a gift, and those that depend on which button
- * groups are collapsed.
- */
+/** May differ after a new login: the red dots for news, such as a chat message, and those for hidden home buttons. */
 const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$|MainUI_Buttons_)/;
 
 const visibleRedDots = () =>

@@ -4,8 +4,8 @@ import type { ClientDriver, ReadyPlayer } from "./ClientDriver";
 type Steps = (client: ClientDriver) => unknown;
 
 /**
- * How to open a screen as players see it, with content: for tests of all screens, and for screenshots. An empty example
- * opens it without arguments.
+ * How to open a screen as players see it, with content: for tests of all screens, and for screenshots. A screen without
+ * an example is opened without arguments.
  */
 export interface Example<Args = object> {
   /** "oneHour" by default. "nobody" stays at the login screen. */

@@ -21,7 +21,7 @@ const SLOW_FRAMES = `{
 /** An end-to-end test in a real browser. */
 export type Journey = (context: JourneyContext) => Promise<void>;
 
-/** Each journey has a browser and servers of its own. */
+/** Each journey has a browser and servers of its own. Uncaught errors in its pages fail it. */
 export class JourneyContext {
   private readonly pageErrors: string[] = [];
   private browser?: Browser;
@@ -34,14 +34,14 @@ export class JourneyContext {
     private readonly name: string,
   ) {}
 
-  /** Opens the game for a new player without stored data. Uncaught errors in the page fail the journey. */
+  /** Opens the game for a new player without stored data. */
   async newPage({ width = 720, height = 1280, path = "" } = {}): Promise<Page> {
     const page = await this.blankPage({ width, height });
     await page.goto(this.sandbox.address + path);
     return page;
   }
 
-  /** The caller opens the URL. `drawsAll`: at the full frame rate, for measurements. */
+  /** `drawsAll`: at the full frame rate, for measurements. */
   async blankPage({
     width = 720,
     height = 1280,
@@ -76,7 +76,7 @@ export class JourneyContext {
     return (await place.jsonValue())!;
   }
 
-  /** Returns when, as `performance.now()`. */
+  /** Returns the time of the tap, as `performance.now()`. */
   async tap(page: Page, screen: string, path: string) {
     // Few frames are rendered here, so a tap on a moving element would miss it.
     let [before, place] = [{ x: NaN, y: NaN }, await this.find(page, screen, path)];
@@ -95,7 +95,7 @@ export class JourneyContext {
     await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
     await this.tap(page, "LoginView", "btn_agree");
     await this.tap(page, "LoginView", "enterGame.btn_begin");
-    // The account panel ignores taps for a moment after it has opened.
+    // Text that is typed before the input has the focus would be lost.
     const isTyping = () => page.evaluate(() => document.activeElement instanceof HTMLInputElement);
     do await this.tap(page, "LoginView", "accountPanel.frame.username");
     while (!(await isTyping()));

@@ -4,10 +4,7 @@ import type { JourneyContext } from "./JourneyContext";
 
 const OFFLINE_SECONDS = 20;
 
-/**
- * After losing the connection the player sees a message, and then gets what happened meanwhile. Each event must come
- * exactly once, in this order.
- */
+/** After losing the connection the player sees a message, and then gets what happened meanwhile. */
 const expectedEvents = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
 
 export const connectionCut = (context: JourneyContext) =>

@@ -4,7 +4,7 @@ import { photographScenes, SAME_LETTERS } from "../pictures/photographScenes";
 import { differenceFromReference, REFERENCES } from "../pictures/pictureDifference";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Compares pictures of texts, frames, skeletons and windows with saved reference pictures. */
+/** Texts, frames, skeletons and windows look as in the saved reference pictures. */
 export default async function pictures(context: JourneyContext) {
   Object.assign(context.environment, SAME_LETTERS);
   const shots = await photographScenes(await context.blankPage({ sharpness: 1 }));

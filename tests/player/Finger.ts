@@ -44,7 +44,6 @@ export function isRed(button: UIObject | undefined): boolean {
   return dot instanceof UIComponent && dot.getChild("img_red") ? isRed(dot) : true;
 }
 
-/** What the simulated player can do: look, wait and tap. */
 export class Finger {
   /** Date at which the current routine fails. */
   deadline = Number.POSITIVE_INFINITY;

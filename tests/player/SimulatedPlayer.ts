@@ -67,10 +67,7 @@ export class SimulatedPlayer {
   playedSeconds = 0;
   private readonly finger: Finger;
   private readonly lastRun = new Map<string, number>();
-  /**
-   * When each routine was last run. Kept when a new day's session begins, so that the occasional routine that has
-   * waited longest comes first.
-   */
+  /** Like `lastRun`, but kept by `comeBack`, so that the occasional routine that has waited longest comes first. */
   private readonly lastOccasional = new Map<string, number>();
   private task = { id: 0, since: 0 };
   private sawHandAt = 0;
@@ -188,10 +185,7 @@ export class SimulatedPlayer {
     this.idleAt = this.playedSeconds;
   }
 
-  /**
-   * First those for the main task that haven't run for `TASK_FIRST_SECONDS`, then all others in the order of
-   * `routines`, where the `occasionalRoutines` take turns.
-   */
+  /** Urgent ones first, then in the order of `routines`, where the `occasionalRoutines` take turns. */
   private routinesByPriority() {
     const waitsSince = ([name, routine]: [string, Routine]) =>
       isForTheTask(routine) ? Number.NEGATIVE_INFINITY : (this.lastOccasional.get(name) ?? -1);

@@ -21,7 +21,7 @@ function noteOrigins() {
   });
 }
 
-/** The screens themselves, their running timers, and listeners of destroyed objects. */
+/** A timer counts as a screen's if it was started in the file that is named like the screen's class. */
 function leftBehind(views: View[]) {
   const starters = [...Scheduler.stack.values()].flatMap(
     (timer) =>

@@ -123,10 +123,7 @@ export class Output {
     return this.contents.get(this.names.get(path.toLowerCase())?.plain ?? "");
   }
 
-  /**
-   * `path` is the common path of a UI package's, skeleton's, picture's or sound's files, without page number and
-   * extension.
-   */
+  /** Of a UI package, skeleton, picture or sound. `path` has no page number and no extension. */
   filesOf(path: string) {
     const files = [...this.names.keys()].filter((file) => file.startsWith(path.toLowerCase()));
     return files.filter((file) => /^(_\d+)?\.\w+$/.test(file.slice(path.length)));

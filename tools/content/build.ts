@@ -25,7 +25,7 @@ import { checkPlaceholders, readTexts, textTypes } from "./texts";
 import { isDiskFull, retryWhileDiskFull } from "./writeAtomically";
 
 export interface ContentOptions {
-  /** Folder for the files that clients download; `CONTENT_DIR` by default. */
+  /** Folder for the files that clients download. */
   out?: string;
   sandbox?: string;
   /** Folder for the generated TypeScript declarations. */

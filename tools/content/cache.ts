@@ -41,7 +41,7 @@ export class Cache {
   }
 }
 
-/** Milliseconds since the last use, with a precision of a day; infinite if the file doesn't exist. */
+/** Milliseconds since the last use, with a precision of a day. */
 function ageOf(file: string) {
   const stats = statSync(file, { throwIfNoEntry: false });
   return stats ? Date.now() - stats.mtimeMs : Number.POSITIVE_INFINITY;

@@ -25,7 +25,7 @@ const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
 let runningBuild: Promise<void> | undefined;
 
-/** Builds the content if its sources have changed since the last build. Calls during a build wait for it. */
+/** Builds the content if its sources have changed since the last build. */
 export function ensureContent(out = CONTENT_DIR) {
   runningBuild ??= renewContent(out).finally(() => {
     runningBuild = undefined;

@@ -228,7 +228,7 @@ export class Protocol {
   }
 
   private typeOf({ name, type, isArray, key }: Field): string {
-    // A mail's id consists of arbitrary bytes.
+    // Mail ids are declared as strings, but consist of arbitrary bytes.
     const one = name === "mailId" ? "Uint8Array" : (PRIMITIVE_TYPES[type] ?? `Records["${type}"]`);
     if (!isArray) return one;
     if (key === undefined) return `${one}[]`;

@@ -16,7 +16,7 @@ export function filesBelow(folder: string) {
 
 const IMPORTS = /^(?:import|export) (?!type )(?:[^;]*? from )?"(\.[^"]+)"/gm;
 
-/** Adds all modules that the files import by relative paths, directly or indirectly, except for types. */
+/** Also indirect imports, but only relative paths and no types. */
 export function withImports(first: string[]) {
   const files = new Set(first);
   for (const file of files) if (file.endsWith(".ts")) for (const other of importsOf(file)) files.add(other);

@@ -123,10 +123,7 @@ function codeMistake({ type, code, amount }: Code, tables: Map<string, Table>) {
   if (typeof amount === "number" && !(amount >= 0)) return `the amount ${amount} must be 0 or more`;
 }
 
-/**
- * Lines of the table's source that seem to contain the row, for error messages. For rows that are created in a loop
- * there are none.
- */
+/** Lines that seem to contain the row. For rows that are created in a loop there are usually none. */
 function linesOf(file: string, key: string, column?: string) {
   const word = `["']?${key.replace(/[^\w]/g, "\\$&")}(?![\\w.])`;
   const lines = readFileSync(file, "utf8").split("\n");

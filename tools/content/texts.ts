@@ -1,10 +1,7 @@
 import { Mistake, type MistakeCollector, placeOf } from "./Mistake";
 import type { SourceFile } from "./sources";
 
-/**
- * By key, from lines such as `bag_full = 背包已满`. A line that begins with "#" is a comment; "\n" in a text is a line
- * break.
- */
+/** By key, from lines such as `bag_full = 背包已满`. */
 export function readTexts(files: SourceFile[], mistakes: MistakeCollector): Map<string, string> {
   const texts = new Map<string, string>();
   const places = new Map<string, string>();

@@ -2,8 +2,7 @@ import { existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from "node:f
 import { dirname } from "node:path";
 import { setTimeout } from "node:timers/promises";
 
-/** Between two attempts to write to a full disk. */
-const RETRY_MS = 1000;
+const RETRY_INTERVAL_MS = 1000;
 
 /** A client or another build may read the file at any time. */
 export function writeAtomically(file: string, bytes: Uint8Array | string) {
@@ -32,6 +31,6 @@ export async function retryWhileDiskFull<Result>(write: () => Result | Promise<R
       if (!hasWarnedOfFullDisk)
         console.error("The disk is full. The remaining pictures will be drawn once there is space.");
       hasWarnedOfFullDisk = true;
-      await setTimeout(RETRY_MS);
+      await setTimeout(RETRY_INTERVAL_MS);
     }
 }

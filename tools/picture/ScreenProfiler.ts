@@ -10,7 +10,6 @@ import type { FakeTimers } from "../../tests/driver/FakeTimers";
 import { shownView } from "../../tests/driver/visibleUi";
 import { type LeakCounts, MARKS, PHONE_SLOWDOWN } from "./pageProtocol";
 
-/** It opens when the player enters the game. */
 const HOME = "MainUIView";
 /** Windows that open directly from the home screen. Their UI package may not be loaded yet: see `canBeFirst`. */
 const FROM_HOME =

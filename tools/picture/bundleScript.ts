@@ -1,7 +1,6 @@
 import { build, type Rolldown } from "vite";
 import { COMPILE_AHEAD } from "../../vite.config";
 
-/** With everything that the module imports, in one readable script. */
 export async function bundleScript(input: string) {
   const { output } = (await build({
     configFile: false,

@@ -10,7 +10,7 @@ export interface ScreenshotRequest extends Pick<Example, "player" | "strip" | "a
   taps: string[];
   /** Seconds. */
   wait: number;
-  /** The window's other tabs too. */
+  /** Ignored for examples with a name of their own, such as "BagView:empty". */
   withTabs: boolean;
 }
 

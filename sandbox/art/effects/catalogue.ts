@@ -70,9 +70,8 @@ const qualities = (
   );
 
 /**
- * Frames around item cells, in the colour of the item's quality. `stayingFrame` loops, in animations named "k" and a
- * number. `comingFrame` plays once when an item appears, in animations named "g" and a number. The number is the
- * quality, but in the effect `kuang_texiao` the quality minus 1.
+ * Frames around item cells, in the colour of the item's quality. Their animations are named "k" (staying) or "g"
+ * (coming) and the quality; in `kuang_texiao`, the quality minus 1.
  */
 const stayingFrame = (color: string) => effectAnimation(2.4, glowingFrame(color, 108));
 const comingFrame = (color: string) =>

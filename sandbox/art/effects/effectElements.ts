@@ -175,7 +175,7 @@ export function petals(width: number, height: number, count = 12, seed = 1): Lig
   });
 }
 
-/** Fade outwards and turn slowly, by a twelfth of a circle, after which they look the same again. */
+/** They turn by a twelfth of a circle, after which they look the same again. */
 export function rays(color: string, size: number): Light[] {
   const tip = (angle: number) => [Math.cos(angle) * 200, Math.sin(angle) * 200].join(" ");
   const wedges = times(12, (i) => {

@@ -1,4 +1,4 @@
-/** Of fights outside the chapters, such as those in dungeons and the tower. */
+/** Of fights outside the chapters, such as those in the tower. */
 import type { Monster } from "./monsters";
 
 export const DUNGEON_MONSTERS = {

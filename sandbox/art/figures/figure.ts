@@ -15,7 +15,7 @@ export interface Image {
 export interface Part {
   /** The bone that carries the part has the same name. */
   slot: string;
-  /** Undefined if nothing is drawn there, for example because the client attaches its own objects. */
+  /** Missing, for example, where the client attaches its own objects. */
   image?: Image;
   /** While the figure is at rest. Parts with 0 are only visible in some animations. */
   alpha: number;
@@ -56,7 +56,7 @@ export function figure(
   const drawn = new Set(limbs.filter(({ drawing }) => drawing).map(({ name }) => name));
   const own = (motion: Motion): Motion => ({
     ...motion,
-    // Simulating the springs is slow, and still pictures don't need them.
+    // Simulating the springs is slow, and pictures of figures at rest don't need them.
     get tracks() {
       return tracksWithSprings(bones, motion);
     },

@@ -8,7 +8,7 @@ interface Pot {
   colors: Colors;
   /** From the outside to the centre. The drawing can use the last two as "ember" and "heart". */
   fire: [string, string, string];
-  /** Half the width of the opening in which the fire is visible. */
+  /** Half the width of the opening at the top, from which the flames rise. */
   mouth: number;
   feet: string;
   body: string;

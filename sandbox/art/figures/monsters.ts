@@ -261,7 +261,7 @@ export const MONSTER_KINDS = [
   ...Object.keys(DUNGEON_MONSTERS),
 ] as MonsterKind[];
 
-/** Elites and bosses have other colours than normal monsters. Bosses are also large and wear a crown. */
+/** `chief`: a boss. */
 export type MonsterRank = "common" | "elite" | "chief";
 
 export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure {

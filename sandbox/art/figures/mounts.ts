@@ -8,7 +8,7 @@ import { markerBones, shadow } from "./shadowAndMarkerBones";
 interface Steed {
   tail: string;
   head: string;
-  /** Drawings behind the trunk, on it below the saddle, and above the saddle. */
+  /** Drawings behind the body, on it below the saddle, and above the saddle. */
   behind?: string;
   coat?: string;
   gear?: string;

@@ -1,4 +1,3 @@
-/** The arena for duels: a round stone stage, with figures of the game as spectators. */
 import { CAREER_FIGURES, careerFigure } from "../careerFigures";
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { HEROES } from "../heroes";

@@ -233,7 +233,7 @@ function nearLayer(mood: ResolvedMood, seed: number) {
   ];
 }
 
-/** For tall screens: the same meadow as in the nearest layer, seen from closer. */
+/** Below the map: the same meadow as in the nearest layer, seen from closer. */
 function groundLayer(mood: ResolvedMood, seed: number) {
   const { near, grass: green, boulder = stone, floor } = mood;
   if (floor) return [floor];

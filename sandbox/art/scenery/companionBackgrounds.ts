@@ -138,7 +138,6 @@ const pennants = draw(
   ].join("\n"),
 );
 
-/** In the evening sun. */
 export const pasture = (width: number, height: number) =>
   framed(width, height, () => {
     const [haze, far] = ["#FCE0B0", height * 0.66];

@@ -105,7 +105,7 @@ const stakes = times(9, (i) =>
   ),
 ).join("");
 
-/** A rock with a flat top on which something can stand. */
+/** A rock with a flat top at y = 0, on which something can stand. */
 const bluff = (color: string, haze: string) =>
   gradientShape("M-210 430L-160 170L-176 90L-140 0H140L166 80L150 160L215 430Z", {
     0: color,
@@ -235,7 +235,7 @@ const terrace = [
   scatter("120 446 0.85, 840 446 0.85", stoneLamp),
 ].join("");
 
-/** Paving stones that continue those of a map towards the viewer. Their joints slant in the same way. */
+/** Paving stones that continue those of a map towards the viewer. */
 const slabs = (light: string, dark: string, seam: string, joints: [x: number, lean: number]) => {
   const [x, lean] = joints;
   const across = [6, 66, 136].map((y) => `M0 ${y}H${MAP_WIDTH}`);

@@ -3,8 +3,8 @@ import { box, COLOR, paint, place } from "../svg";
 import { glow, gradientShape, times } from "./landscapePainting";
 
 /**
- * For a window's panel. Later layers are on top. Put whole figures into `inFront`, within the edge: the renderer loses
- * their feet if it has to clip them.
+ * For a window's panel. Put whole figures into `inFront`, within the edge: the renderer loses their feet if it has to
+ * clip them.
  */
 export function framed(
   width: number,

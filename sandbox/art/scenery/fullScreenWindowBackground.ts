@@ -11,7 +11,7 @@ const LACQUER = "#1D1216";
 const WIDTH = 720;
 
 const HEIGHT = { view: 620, wall: 360, floor: 480 };
-/** y of the upper beam: at the screen's upper edge, or just below a notch. */
+/** y of the upper beam. */
 const BEAM = 196;
 
 const scene = (height: number, parts: () => (string | string[])[]) =>

@@ -306,7 +306,7 @@ const stairs = (x: number, y: number, width: number, height: number) => {
   );
 };
 
-/** On the left side. */
+/** Its lower three waterfalls are at the terraces' front edges (`EDGES`). */
 function stream() {
   const pool = (d: string) => `<path d="${d}" fill="${verticalGradient("#B0E0EA", "#62ACCC")}"/>`;
   const fall = (x: number, y: number, width: number, height: number) => {

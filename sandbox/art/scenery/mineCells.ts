@@ -1,4 +1,4 @@
-/** Of the mine and the animals' den: blocks of earth with uneven edges, and what surrounds them. */
+/** Also for the animals' den. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
@@ -64,7 +64,7 @@ const SPLIT = "M50 8L44 30L58 44L42 60L54 78L48 94M44 30L24 38M58 44L80 52M42 60
 /** The crack in a block that was hit once. */
 export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.5);
 
-/** Width and height below one row of cells. Slightly higher than the row, so that no gap is visible. */
+/** Width and height of a row's floor. Slightly higher than the row, so that no gap is visible. */
 export const FLOOR = [6 * CELL, CELL + 2] as const;
 
 /** Of cells that were dug out. It continues seamlessly from cell to cell. */

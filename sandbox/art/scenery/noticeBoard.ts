@@ -37,7 +37,7 @@ export const leaning = ({ x = WIDTH / 2, ...look }: Holder, y = EDGE) => ({
   hands: place(x, y + 4, both(place(106, 0, hand))),
 });
 
-/** A landscape, and in front of it the characters who hold the board, if any. */
+/** The board's upper edge, and the view above it. */
 export const boardHead = (view: () => (string | string[])[], holders: Holder[], front = ""): SvgPicture => {
   const seen = (body: string) => `<clipPath id="above"><path d="M0 0H${WIDTH}V${FOOT - 4}H0Z"/></clipPath>
     <g clip-path="url(#above)">${body}</g>`;
@@ -82,7 +82,7 @@ export const pin = () =>
   disc(12, 11, 9.5, paint(verticalGradient(COLOR.cinnabarLight, "#B8321E"), COLOR.ink, 2.5)) +
   disc(9, 8, 2.6, 'fill="#FFE0C8"');
 
-/** On a path. */
+/** A row of a list that looks like a path. */
 export const step = (width: number, height: number, isLit: boolean) => {
   const [top, face, rim] = isLit ? ["#FFFBEA", "#FFE7B4", "#E0962E"] : ["#E4DCE2", "#BEB0BE", "#7A6A80"];
   return (

@@ -27,7 +27,6 @@ export const maple = (leaf: string) =>
     dot ${leaf}+18 34 -146 26 16
     dot ${leaf}+18 -50 -138 20 12`);
 
-/** Three stems, 440 high. */
 export function bamboo(leaf: string) {
   const stems = parseRows("-32 -36 9, 4 10 12, 36 38 8").map(([foot, top, width]) => {
     const knots = times(7, (i) => `M${foot + ((top - foot) * i) / 7 - width / 2} ${-60 * i}h${width}`);

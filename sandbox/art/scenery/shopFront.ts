@@ -1,4 +1,7 @@
-/** Backgrounds of shop windows: a shopkeeper behind the counter, and below it shelves for the goods. */
+/**
+ * Backgrounds of shop windows: a shopkeeper behind the counter, and below it the case for the goods. `GoodsCell` adds
+ * its shelves.
+ */
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { draw } from "../figures/figureNotation";
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";
@@ -8,7 +11,6 @@ import { lantern } from "./props";
 
 const WIDTH = 696;
 const HEIGHT = 1104;
-/** y values. The case holds the shelves below the counter. */
 const [AWNING_BOTTOM, COUNTER_TOP, CASE_TOP] = [128, 258, 296];
 const STRIPES = 11;
 
@@ -152,10 +154,10 @@ const wareCase = () => {
   ];
 };
 
-/** The shelves alone, which shops with different shopkeepers share. */
+/** The case alone, which shops with different shopkeepers share. */
 export const shopCase = (): SvgPicture => pictureWithScale(WIDTH, HEIGHT, () => wareCase().join(""), 1.5);
 
-/** Without the shelves. */
+/** Drawn over `shopCase`. */
 export const shopHead = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, CASE_TOP + 16, () => head(keeper).join(""), 1.5);
 

@@ -7,10 +7,7 @@ import { gradientShape, scatter } from "./landscapePainting";
 import { stone } from "./props";
 
 const SKY_HEIGHT = 479;
-/**
- * `RAISED`: the landscape is moved up by this, to make space for the clearing in front of it. `VERGE`: y at which the
- * clearing begins.
- */
+/** The landscape is moved up by `RAISED`, so that the clearing can begin at y = `VERGE`. */
 const [RAISED, VERGE] = [104, 360];
 const FOOT = 548 + FOREGROUND;
 

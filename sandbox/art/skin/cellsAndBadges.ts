@@ -16,9 +16,9 @@ import {
 } from "../svg";
 
 /**
- * 112 x 112. Qualities can be distinguished without colour: by one to three gems on the upper edge, and by corner
- * plates that change with every third quality (none, cut, round). The four highest have a golden frame around a dark
- * field, clasps at the sides and up to three gems.
+ * Qualities can be distinguished without colour: by one to three gems on the upper edge, and by corner plates that
+ * change with every third quality (none, cut, round). The four highest have a golden frame around a dark field, clasps
+ * at the sides and up to three gems.
  */
 export function qualityFrame(quality: number) {
   const color = QUALITY[quality - 1];
@@ -63,7 +63,6 @@ export const tick = () =>
 
 export const lockedShade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);
 
-/** `empty`: not earned yet. */
 const STARS = {
   gold: verticalGradient("#FFF3A6", "#F09A22"),
   cinnabar: verticalGradient("#FFC2A0", "#E0402A"),
@@ -109,7 +108,7 @@ export const newSeal = () =>
     1.7,
   );
 
-/** For finished things. Its text is added by the screen. */
+/** For claimed rewards. Its text is added by the screen. */
 export const stamp = () => box(104, 52, 2.5, 8, paint("none", "#B02C1C", 3));
 
 /** On a path, 72 x 72. Its number is added by the screen. */

@@ -102,8 +102,7 @@ const MARCH = "-1 . -1 -1 -3 . -2 . | ";
 const BEATS = "-5 . . 0 -5 . 0 . | ";
 /** Ends a musical phrase. Most of its notes are high enough for phone speakers. */
 const ROLL = "-5 . 5 5 -5 5 5 5 | ";
-/** Eight bars of drums. */
-const ROUNDS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;
+const EIGHT_BARS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;
 
 // Patterns of one bar, whose eight steps are grouped in three, three and two: for the bass on four root
 // notes (`ON_…`), and for the drums (`STEPS` and `TURN`).
@@ -114,7 +113,7 @@ const ON_E = "-1 . . -1 . . -3 . | ";
 const STEPS = "-5 . . -5 . . 0 . | ";
 const TURN = "-5 . . -5 . . 5 5 | ";
 
-/** Against monsters: tense. On the home screen, only boss fights have it. */
+/** Against monsters: tense. */
 const fight: Score = {
   pace: 0.19,
   sections: [
@@ -129,7 +128,7 @@ const fight: Score = {
         . . . . . . . . | . . . . . . . . | . . . . . . . . | . . . . 14 12 11 12`,
       bass: `${MARCH.repeat(2)} -4 . -4 -4 -2 . -4 . | -3 . -3 -3 -5 . -3 .
         ${MARCH} -4 . -4 -4 -2 . -1 . | -5 . -5 -5 -3 . -2 . | -1 . -1 -1 -3 . -2 .`,
-      drums: ROUNDS,
+      drums: EIGHT_BARS,
     },
     {
       zither: `4 . 4 5 4 . 2 . | 4 - - - . . . . | 3 . 3 4 3 . 1 . | 3 - - - . . . .
@@ -148,7 +147,7 @@ const fight: Score = {
         4 5 7 5 4 5 7 5 | 4 6 8 6 3 6 8 6 | 3 5 7 5 3 5 7 5 | 4 5 7 5 4 5 7 5`,
       bass: `${MARCH.repeat(2)} -4 . -4 -4 -2 . -4 . | -3 . -3 -3 -5 . -3 .
         ${MARCH} -4 . -4 -4 -2 . -1 . | -5 . -5 -5 -3 . -2 . | -1 . -1 -1 -3 . -2 .`,
-      drums: ROUNDS,
+      drums: EIGHT_BARS,
     },
     {
       // Quiet.
@@ -213,7 +212,7 @@ const duel: Score = {
   ],
 };
 
-/** For calm screens such as garden and fishing: three beats per bar, with many long notes. */
+/** For calm screens such as garden and fishing. */
 const quiet: Score = {
   pace: 0.37,
   sections: [

@@ -1,4 +1,4 @@
-/** The sound of a material, and a few notes of its own for each skill. */
+/** Each skill has the sound of a material, and usually a few notes of its own. */
 import { pitch } from "./pitch";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./synth";
 
@@ -8,7 +8,7 @@ interface Material {
   instrument: Instrument;
   /** Seconds from one note to the next. */
   gap: number;
-  /** Sounds with the notes; the same for all skills of this material. */
+  /** Sounds with the notes. */
   background(): Tone[];
   hit(): Tone[];
 }
@@ -158,10 +158,7 @@ const spedUp = (tone: Float32Array, speed: number) =>
     return tone[whole] * (1 - part) + tone[whole + 1] * part;
   });
 
-/**
- * Moves notes towards the middle: six octaves become less than four. Phones can't play very low notes, and very high
- * ones are unpleasant.
- */
+/** Phones can't play very low notes, and very high ones are unpleasant. */
 const nearTheMiddle = (step: number) => 5 + Math.round(step * 0.6);
 
 export function castSound([name, ...steps]: SkillSound) {
@@ -175,5 +172,5 @@ export function castSound([name, ...steps]: SkillSound) {
 export const hitSound = (name: MaterialName, semitones = 0, isFaint = false) =>
   mixTones((MATERIALS[name] as Material).hit(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
 
-/** Of a projectile that flies past. */
+/** Of a projectile. */
 export const flightSound = () => mixTones([[swish(2400, 0.12)]], LOUDNESS.faint);

@@ -91,7 +91,7 @@ const LOGIN_PRIZES: EventPrizeGood[] = [
   "spiritDust",
 ];
 
-/** By day of the winter festival. Players who have spent real money on that day can claim it twice. */
+/** By day of the winter festival. `rechargeGet`: players who spend real money on that day can claim it twice. */
 export const loginRewards = Object.fromEntries(
   LOGIN_PRIZES.map((material, i) => {
     const days = i + 1;

@@ -15,7 +15,7 @@ import {
 import { displayOptionsOf, eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 
 const loginState = storedState("ActFestival.welcome", () => ({
-  /** Day of the event, from 1. Updated when a new day begins for the player. */
+  /** Day of the event, from 1. */
   day: 0,
   /** Number of claims, by day. */
   got: {} as Record<number, number>,

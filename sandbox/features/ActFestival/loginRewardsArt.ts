@@ -1,4 +1,4 @@
-/** A path past seven ledges, the ledges and their lanterns. */
+/** The path in the background passes seven ledges, one for each day. */
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
@@ -50,7 +50,7 @@ export const homeward = () =>
     scatter(FLAKES, flake),
   ].flat();
 
-/** A day's rewards lie on it. `isWarm`: they can be claimed. */
+/** `isWarm`: the day's rewards can be claimed. */
 export const ledge = (width: number, height: number, isWarm: boolean) => {
   const [top, low, rim] = isWarm ? ["#FFFBEC", "#FFDD96", "#C8802A"] : ["#F6FAFE", "#C8D8EA", "#8FA6C4"];
   const right = width - 2;

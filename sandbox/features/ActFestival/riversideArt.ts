@@ -94,7 +94,7 @@ function promenade(side: number, [top, bottom]: Season["quay"]) {
   );
 }
 
-/** Between the slabs and the water. */
+/** Between the promenade and the water. */
 function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   const joints = times(34, (i) => {
     const y = 700 + 14 * i + 0.4 * i * i;

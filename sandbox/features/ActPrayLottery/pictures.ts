@@ -11,7 +11,7 @@ import { STALL_GOODS } from "../EventParts/stallGoodsArt";
 import { titles } from "./titles";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
-/** A backdrop's layers begin 160 px above the designed screen, for tall phones. */
+/** A backdrop's layers begin 160 px above the designed screen. */
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 

@@ -76,8 +76,7 @@ export const slip = (long: number, isPale = false) =>
   `<path d="M-6.5 2H6.5V${long}L0 ${long - 7}L-6.5 ${long}Z" fill="${isPale ? verticalGradient("#FF9A70", "#E0503A") : verticalGradient("#F0583E", "#B8261E")}"/>
     <path d="M0 8V${long - 14}" stroke="#FFD98A" stroke-width="2" stroke-dasharray="5 3"/>`;
 
-/** A persimmon. */
-const FRUIT = draw(`
+const PERSIMMON = draw(`
   patch #B8401E M-15 1C-16 -11 -9 -15 0 -14C9 -15 16 -11 15 1C14 12 8 15 0 15C-8 15 -14 12 -15 1Z
   patch #F2702C M-14 0C-15 -11 -8 -14 0 -13C8 -14 14 -11 13 -1C12 8 6 11 -1 11C-8 11 -13 9 -14 0Z
   dot #FFC890/85 -6 -5 4 3
@@ -162,5 +161,5 @@ export const AUTUMN: Season = {
   before: ["#C8742E", "#F6C65A"],
   far: { color: "#7FA89A", haze: "#FBE7B8" },
   near: { color: "#4E7C70", haze: "#D8C48A", tree: "#2E5A50" },
-  fruit: FRUIT,
+  fruit: PERSIMMON,
 };

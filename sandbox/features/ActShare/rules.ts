@@ -6,7 +6,7 @@ const shares = storedState("ActShare", () => ({
   isToday: false,
   /** Days with an invitation. */
   days: 0,
-  /** Times at which the invited players join the game, in ms since 1970. */
+  /** When the invited players join, in ms since 1970. */
   arrivals: [] as number[],
   claimed: {} as Record<number, number>,
 }));

@@ -1,4 +1,7 @@
-/** A mountain lake and the open sea, the islands in the middle, and the leaves and shells on which the prizes lie. */
+/**
+ * The hunts take place on a mountain lake and on the sea. Prizes lie on lotus leaves (`pad`) or shells around an
+ * island.
+ */
 
 import { draw } from "../../art/figures/figureNotation";
 import { ellipse } from "../../art/scenery/buildingParts";
@@ -44,13 +47,13 @@ const waterfall = (x: number, top: number, width: number) => {
   );
 };
 
-/** In the foreground; a figure stands on it. */
+/** The player's figure stands on it. */
 const bank = draw(`
   patch #3D5A54 M-200 190L-200 -6C-160 -34 -120 -22 -96 -34C-60 -50 -30 -28 0 -20C40 -10 52 20 84 40C110 60 120 110 110 190Z
   patch #7FA06A M-200 20L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 30 10 16 -30 12C-90 6 -140 22 -200 20Z
   patch #A9C27E M-190 0C-150 -24 -110 -16 -90 -28C-60 -40 -30 -24 -4 -16C-50 -14 -130 -8 -190 0Z`);
 
-/** At the left and right edge of the picture. */
+/** In the foreground. `SHORE` is the far one. */
 const shores = (land: string, trees: string) => [
   scaled(30, 908, 1, land),
   scaled(700, 916, 0.96, flipped(land)),
@@ -207,7 +210,6 @@ export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
 
 export const seaIsland = () => island(scatter("-170 66 0.6, 172 62 0.5", reef));
 
-/** For the sea. The lake has lotus leaves (`pad`). */
 export const shell = draw(`
   dot #0E2C3C/30 2 9 58 15
   patch #E8A08C M-58 0C-58 -12 -30 -18 0 -18C32 -18 58 -12 58 0C58 12 30 18 0 18C-30 18 -58 12 -58 0Z

@@ -13,7 +13,7 @@ export interface EventSchedule {
   every?: number;
   /**
    * What day 1 is, `world` by default. `world`: the server's first day. `monday`: the Monday on or before that. A
-   * module's name: the day on which the player unlocks it; with `first: 2` the event starts at the next midnight.
+   * module's name: the day on which the player unlocks it.
    */
   since?: "world" | "monday" | ModuleName;
 }
@@ -35,7 +35,7 @@ export interface TimedEvent {
   when?: EventSchedule;
 }
 
-/** First day of the run that includes `day`; undefined if the event doesn't run then. */
+/** Of the run that includes `day`, if there is one. */
 export function roundStartDay(day: number, { first, days, every = Number.POSITIVE_INFINITY }: EventSchedule) {
   if (day < first) return undefined;
   const start = day - ((day - first) % every);

@@ -1,4 +1,3 @@
-/** Per server, bots included. */
 import { HOUR_MS, type Player, type ResourceAmount, realmState, resEntries, seededDice } from "#rules";
 import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";

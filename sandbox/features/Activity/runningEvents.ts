@@ -68,7 +68,7 @@ export const displayOptionsOf = (player: Player, type: ActivityTypeName): Displa
 export const variantOf = (player: Player, type: ActivityTypeName) =>
   Number(displayOptionsOf(player, type).moduleId ?? 1);
 
-/** Undefined if the event isn't running. */
+/** Unlike `isRunning`, also for players who haven't unlocked the event's module. */
 export function eventStart(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
   return event && roundOf(player, event)?.start;
@@ -94,7 +94,7 @@ export function sendActivityData(player: Player, type: ActivityTypeName, fromLog
   if (data) player.push("Activity_UpdateData", { type: ActivityType[type], fromLogin, ...data });
 }
 
-/** All records first, then the data of each type: the client's red dots need both, in this order. */
+/** The client's red dots need the records before the data. */
 export function sendAllActivities(player: Player) {
   const records = activityRecords(player);
   player.push("Activity_ActivityInfo", { addData: [...records.values()] });
@@ -116,7 +116,7 @@ function runAndSendChanges(player: Player, callback: () => void) {
 
 // Start and end
 
-/** Ends events that are over, however long ago, and starts those that are due. */
+/** After an absence of several days, this is called once, not for each day. */
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
   runAndSendChanges(player, () => {

@@ -65,7 +65,7 @@ function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   );
 }
 
-/** For a battle pass that isn't available yet. */
+/** Behind the pale painting of a battle pass that isn't available yet. */
 const blank = {
   silk: "#C9B48A",
   art: () => [gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#FFF8E6", 100: "#EAD9B4" })],

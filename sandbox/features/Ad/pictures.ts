@@ -14,7 +14,7 @@ const ANIMALS = [
   ...(["horse", "deer", "ox"] as const).map((kind) => () => mount(kind)),
 ];
 
-/** In the morning sun. */
+/** Shown above a story of `t_DuanZi`. */
 function portrait(figure: Figure) {
   const { left, top, width, height } = figureBounds(figure);
   const size = TALL / Math.max(height, width * 0.7);

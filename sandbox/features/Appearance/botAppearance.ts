@@ -1,4 +1,4 @@
-/** Each of a realm's bots has its own avatar. Their preferences don't change as they progress. */
+/** A bot's preferences don't change as it progresses. */
 import {
   AppearanceType,
   botPlace,

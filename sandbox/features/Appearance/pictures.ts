@@ -46,8 +46,8 @@ const GAUNTLET = `
   shape steel M-36 -64Q-10 -72 6 -62Q6 -50 -6 -50L-28 -44Z
   shape metal M-30 -36L30 -36L28 -20L-28 -20Z`;
 
-/** On a blade's hilt or a gauntlet's cuff, by the minimum quality that has them. */
-const FITTINGS: [quality: number, drawing: string][] = [
+/** On a blade's hilt or a gauntlet's cuff. */
+const FITTINGS: [minQuality: number, drawing: string][] = [
   [10, "shape metal M-8 -22L-24 -46L-7 -38L0 -54L7 -38L24 -46L8 -22Z"],
   [
     7,

@@ -56,7 +56,7 @@ export const previewGroup = (player: Player, dan: number): ContestGroup => ({
   fellows: botsNear(player, GROUP_SIZE),
 });
 
-/** Shown as the best players until the first contest stage with a group of real players is over. */
+/** Shown as the best players until the first contest stage with real players is over. */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
   return { ...emptyGroup(), dan, fellows: varyClothes(bots) };
@@ -141,7 +141,6 @@ export function groupRanking(league: Realm, group: ContestGroup, period: GroupPe
 /** For a duel that ends too late to count for its group. */
 export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined };
 
-/** Moves points from the loser to the winner. */
 export function applyDuelScores(
   group: ContestGroup,
   challenger: Player,

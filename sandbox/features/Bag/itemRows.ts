@@ -55,7 +55,7 @@ export function item(
   return { code, name, type: ItemType.Normal, category: 1, color, icon, descStr, isShow: 1, ...more };
 }
 
-/** Items that code refers to. Currencies and materials are in `sandbox/currenciesAndMaterials.ts`. */
+/** See also `goods` in `sandbox/currenciesAndMaterials.ts`. */
 export const ITEM_CODE = {
   /** Gives experience, and is needed to promote heroes. */
   heroPill: 5000,

@@ -14,8 +14,7 @@ import {
   takeFromBag,
 } from "#rules";
 
-/** For each surplus card of a hero. */
-const PIECES_PER_CARD = 10;
+const PIECES_PER_HERO_CARD = 10;
 
 /** Boxes, fragments for two of one outfit, and too few for another. */
 const TEST_PLAYER_ITEMS = [
@@ -50,7 +49,7 @@ export default rules({
     const hero = player.rows("t_Hero").find(({ itemId }) => itemId === code) ?? refuse("ItemTypeError");
     const surplus = Number(ownedAmount(player, itemAmount(code))) - 1;
     if (surplus < 1) refuse("ItemNotEnough");
-    const amount = surplus * PIECES_PER_CARD;
+    const amount = surplus * PIECES_PER_HERO_CARD;
     pay(player, [itemAmount(code, surplus)], "Role_TransformRole");
     grant(player, [itemAmount(hero.heroPieceId, amount)], "Role_TransformRole");
     return { code: hero.heroPieceId, amount };

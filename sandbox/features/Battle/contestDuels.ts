@@ -1,4 +1,4 @@
-/** Shared by all contests. Other fights that players report also use `ongoingFights` and `checkPlausible`. */
+/** Other fights, such as those of the team dungeon, use `ongoingFights` and `checkPlausible`. */
 import {
   ErrorCode,
   isStaleReport,
@@ -34,7 +34,7 @@ export function ongoingFights<Fight extends object>(name: string) {
   return {
     underWay,
 
-    /** `start` also takes the price, if any. */
+    /** `start` also takes the price, if any, so that a repeated request doesn't cost twice. */
     begin: (player: Player, start: () => Fight) => (state(player).now ??= { ...start(), at: player.now() }),
 
     end(player: Player) {
@@ -127,7 +127,6 @@ type DuelReply = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
 export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFINITY }: DuelDetails) =>
   SECOND_MS * sec >= seasonStart;
 
-/** Both players can read it. */
 export function duelHistory(contest: string) {
   const history = storedState(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
   const last = storedState(`${contest}.verdict`, () => ({

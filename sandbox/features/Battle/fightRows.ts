@@ -45,7 +45,7 @@ export const duelFightRow = (fightId: number, isRecorded = true): Fight => ({
   nextAnimation: "",
 });
 
-/** The monsters suit a player who is at this chapter and progresses as planned. */
+/** `chapter`: that of the player for whom the fight is balanced. */
 export function balancedFightRow(fightId: number, chapter: number, encounter: Encounter): Fight {
   const { battleType, landscape, waves, seconds, limit, cost, heroes = 1, inSight } = encounter;
   const foes = waves.map((wave) => wave.flatMap((id) => strengths.get(id) ?? []));

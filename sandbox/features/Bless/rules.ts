@@ -19,7 +19,7 @@ import { openGift } from "../Gift/ActivityGiftOffers";
 type Blessing = Records["WishRecord"];
 
 const TYPES = [1, 2, 3];
-/** Seconds for which the purchased pack keeps the blessings active. Begins anew every day. */
+/** Seconds. The purchased pack nevertheless activates the blessings every day, so that they gain levels. */
 const FOR_EVER = (3650 * DAY_MS) / SECOND_MS;
 
 const blessingState = storedState("Bless", () => ({

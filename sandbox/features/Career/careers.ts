@@ -2,7 +2,7 @@ import type { WeaponKind } from "../../art/figures/weapons";
 import { careerLevels } from "../../balance";
 
 export interface Career {
-  /** Except for the first career, its digits are 1, the type, the stage, and from the second stage on the branch. */
+  /** The client reads the branch from the last digit. */
   id: number;
   /** Weapon type: 0 before the first choice, then 1 fists, 2 swords, 3 sabres. */
   type: number;

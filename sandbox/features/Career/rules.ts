@@ -7,8 +7,8 @@ import { careerPath, FIRST_CAREER_ID } from "./careers";
 const VOUCHER = [amountOf("careerResets", 1)];
 const RESET_PRICE = [amountOf("diamonds", DIAMOND_PRICES.careerReset)];
 /**
- * For test players, by level. Bots only get the attributes of these careers: `botShortProfile` chooses those with which
- * others see them.
+ * For test players. Bots only get the attributes of these careers: `botShortProfile` chooses those with which others
+ * see them.
  */
 const FAST_FORWARD_PATH = careerPath(1251).map(({ id }) => id);
 

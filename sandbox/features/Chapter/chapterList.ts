@@ -1,6 +1,6 @@
 import { CHAPTERS, oneTo } from "../../balance";
 
-/** Chapters at each point of the world map. After the last point the map starts again. */
+/** Chapters at each point of the world map. */
 const PER_POINT = 10;
 const POINTS = 10;
 

@@ -233,7 +233,7 @@ test("offline income depends on the chapter at that time, no matter how far the 
   const { coin } = hero.request("Chapter_GetOfflineHangReward", {});
   for (let won = 0; won < 5; won++) {
     world.skip(2 * MINUTE_MS);
-    // The client requests it regularly while it is online.
+    // Otherwise these minutes would count as offline time.
     hero.request("Chapter_GetHangReward", {});
     end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
   }

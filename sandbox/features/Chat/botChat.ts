@@ -43,7 +43,7 @@ import { BOT_NOTICE, MILESTONE_NEWS, type Milestone } from "./newsTemplates";
 
 type Channel = "World" | "world2" | "System";
 
-/** At most once per interval of length `every`, at a random time in its first `stray` ms. */
+/** Bots write at most once per interval of length `every`, at a random time in its first `stray` ms. */
 const INTERVALS: Record<Channel, { every: number; stray: number }> = {
   World: { every: 6 * MINUTE_MS, stray: 2 * MINUTE_MS },
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
@@ -69,10 +69,7 @@ const botTexts: [line: string, about?: ProgressTopic][] = [
  * before one repeats.
  */
 const STRIDE = 47;
-/**
- * No text appears in two channels on one day. `first`: place of the channel's first text in the day's order. `every`:
- * milliseconds until the next text's turn.
- */
+/** `first`: place of the channel's first text in the day's order. No text appears in two channels on one day. */
 const TEXT_SCHEDULES = {
   World: { first: 0, every: INTERVALS.World.every },
   world2: { first: 180, every: INTERVALS.world2.every },
@@ -100,7 +97,8 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
 /** Up to two messages of a bot that has won this chapter. */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
   const { first, every } = TEXT_SCHEDULES[room];
-  // Counted from midnight, when one of the callers' intervals begins: the morning may begin in the middle of one.
+  // Counted from midnight, when one of the callers' intervals begins. The morning may begin in the middle of one: then
+  // two messages could get the same text.
   const turn = Math.floor((time - startOfDay(time)) / every) - Math.ceil(MORNING / every);
   if (turn < 0) return [];
   const [text, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];
@@ -190,7 +188,7 @@ const sendBotMessage = onlineJob(
   },
 );
 
-/** Called when a player begins to receive messages, and then by the job itself. */
+/** Also called when a player begins to receive messages. */
 export function scheduleBotMessages(realm: Realm, channel: Channel) {
   let interval = intervalAt(channel, realm.now());
   if (writingTime(realm, channel, interval) <= realm.now()) interval++;
@@ -200,7 +198,7 @@ export function scheduleBotMessages(realm: Realm, channel: Channel) {
 // Reactions to players' messages
 
 const CHANNELS_WITH_REACTIONS: readonly PublicChannel[] = ["World", "world2", "Guild"];
-/** Chance in ten-thousandths, delay in seconds, and minimum milliseconds until the next reaction. */
+/** `chance` in ten-thousandths, `after` in seconds. */
 const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE_MS } as const;
 /** To private messages: maximum per day and bot, and delay in seconds. */
 const REPLIES = { aDay: 2, after: [4, 15] } as const;

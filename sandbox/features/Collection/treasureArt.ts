@@ -1,4 +1,4 @@
-/** In the order of the treasures' table. Each extends up to about 50 units from its centre. */
+/** Drawings in the order of the treasures' table. Each extends up to about 50 units from its centre. */
 import { draw } from "../../art/figures/figureNotation";
 
 const COLORS = {

@@ -128,7 +128,7 @@ export class CompanionRules {
 
   /**
    * For ready-made players and bots with normal progress. Senior companions are unlocked one after another, and gain
-   * their stars evenly until the last chapter. Each bot has its own order and preference.
+   * their stars evenly until the last chapter.
    */
   prepare(player: Player, chapter: number) {
     const { system } = this.kind;

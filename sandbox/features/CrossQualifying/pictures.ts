@@ -24,7 +24,7 @@ const banner = (color: string, height: number) =>
     disc(0, -height, 6, paint(COLOR.bronzeLight, COLOR.ink, 2.6)),
   ].join("");
 
-/** The servers' banners, along the far edge of the platform, whose centre is at (0, 0). */
+/** The servers' banners, along the far edge of the platform. */
 const banners = (rx: number, ry: number) =>
   times(8, (i) => {
     const angle = (Math.PI * (i + 0.5)) / 8;
@@ -32,7 +32,7 @@ const banners = (rx: number, ry: number) =>
     return place(-Math.cos(angle) * rx, -Math.sin(angle) * ry, banner(color, 92));
   }).join("");
 
-/** The rock that carries the platform. Its top is at (0, 0). */
+/** The rock that carries the platform. */
 function pillar(width: number, height: number) {
   const random = seededRandom(41);
   const edge = (side: number) =>

@@ -21,10 +21,7 @@ const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
 const duels = ongoingDuels("CrossQualifying.match");
 
-/**
- * The offered opponents stay the same until the player has fought a match or logs in again, even if the player gets
- * stronger meanwhile.
- */
+/** The same until the next match or login, even if the player gets stronger. */
 const offered = sessionState("CrossQualifying.offered", () => ({ ids: [] as number[] }));
 
 export const isPlaced = (player: Player) => matches(player).played >= POSITIONING_MATCHES;
@@ -70,7 +67,7 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
   return { ...others, ...worn(Career), ...worn(HairColor) };
 }
 
-/** The opponent is a copy of the bot nearest in power, scaled to the chosen strength. */
+/** An opponent's row has no attributes or skills, so a copy of a bot fights in its place. */
 export const startMatch = (player: Player, number: number) =>
   duels.begin(player, () => {
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");

@@ -163,7 +163,7 @@ function abandon(player: Player) {
 }
 
 export default rules({
-  /** A duel that is in progress counts as lost after a new login. */
+  /** A duel in progress counts as lost. */
   Login_PlayerDataFinished(player) {
     history.sendMissedResult(player, abandon(player));
     leaveMatch(player);

@@ -9,7 +9,7 @@ import { contestState, stageGroups } from "./stageGroups";
 /** After this many missed stages in a row, a player is no longer signed up automatically. */
 const MAX_MISSED_STAGES = 2;
 
-/** Of the last stage that had at least one group: the players, those of the highest rank tier first. */
+/** Of the last stage that had a group, the highest rank tier first. */
 const lastResults = realmState("CrossQualifying.finish", () => ({
   rows: [] as { id: number; dan: number }[],
 }));
@@ -25,7 +25,7 @@ export function signUp(player: Player, { number }: Stage) {
 const planSettling = (league: Realm) =>
   setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
 
-/** Runs again at the end of the next stage if a player is signed up for it. */
+/** The current time is exactly the stage's end, even if the alarm runs late. */
 export function settleStage(league: Realm) {
   const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
   if (!ended) return;

@@ -27,8 +27,7 @@ function packOf(player: Player, id: number) {
   return isRunning(player, TYPE) ? packs[id] : undefined;
 }
 
-/** Undefined while a slot is empty. */
-function chosen(player: Player, id: number): ResourceAmount[] | undefined {
+function completeChoice(player: Player, id: number): ResourceAmount[] | undefined {
   const { selectIndex } = infoOf(player, id);
   const libraries = packOf(player, id)?.libIds ?? [];
   const resources = libraries.flatMap((library, index) => {
@@ -40,7 +39,7 @@ function chosen(player: Player, id: number): ResourceAmount[] | undefined {
 
 function offer(player: Player, id: number): Offer | undefined {
   const pack = packOf(player, id);
-  const choice = chosen(player, id);
+  const choice = completeChoice(player, id);
   if (!pack || !choice) return undefined;
   const info = infoOf(player, id);
   return {
@@ -71,7 +70,7 @@ export default rules({
   },
 
   Activity_SelectBuy_GetRewards(player, { activityType, id, amount }) {
-    if (packOf(player, id) && !chosen(player, id)) refuse("SelectBuy_SelectNumNotEnough");
+    if (packOf(player, id) && !completeChoice(player, id)) refuse("SelectBuy_SelectNumNotEnough");
     buyWithoutMoney(player, activityType, id, amount);
     return {};
   },

@@ -31,10 +31,10 @@ const AVERAGE_PARTICIPANTS = 7;
 const guildDamageAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_DAMAGE * damageAt(chapter);
 
 const LEVELS = { count: 60, first: guildDamageAt(opensAt.guildBoss - 12), growth: 1.32 };
-/** Hits that a guild member survives, if the boss's level suits the guild's strength. */
+/** By a guild member, if the boss's level suits the guild's strength. */
 const SURVIVED_HITS = 110;
 
-/** In which an average guild deals this much damage. */
+/** By the damage that an average guild in that chapter deals. */
 const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [guildDamageAt(chapter), chapter]));
 
 export const levels = oneTo(LEVELS.count).map((hardLv) => {

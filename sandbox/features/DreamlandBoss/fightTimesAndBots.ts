@@ -64,18 +64,17 @@ const SIGN_UP = { chance: 8000, hours: 2 };
 function botFight(bot: Player, { id, doors }: Period) {
   const random = repeatableDice(bot, `DreamlandBoss ${id}`);
   const comes = random.happens(SIGN_UP.chance);
-  const at = doors - SIGN_UP.hours * HOUR_MS * random.next();
+  const signsUpAt = doors - SIGN_UP.hours * HOUR_MS * random.next();
   const score =
     (damageAt(chapterOfBot(bot)) * random.int(...BOT_FIGHTS.seconds) * random.int(...BOT_FIGHTS.form)) / 100;
-  return { comes, at, score: Math.floor(score) };
+  return { comes, signsUpAt, score: Math.floor(score) };
 }
 
-/** Those that have signed up by now. */
 export const botParticipants = (realm: Realm, guildId: number, period: Period) =>
   membersOf(realm, guildId)
     .filter(({ isBot }) => isBot)
     .map((player) => ({ player, ...botFight(player, period) }))
-    .filter(({ comes, at }) => comes && at <= realm.now());
+    .filter(({ comes, signsUpAt }) => comes && signsUpAt <= realm.now());
 
 export interface Score {
   id: number;

@@ -8,7 +8,7 @@ export interface MailTemplate extends Record<string, unknown> {
   isAd?: number;
 }
 
-/** Templates of the mails that the mailbox itself sends. */
+/** The mailbox's own templates. Only testers get the last two. */
 export enum OwnMail {
   Welcome = 1,
   DailyGift = 2,

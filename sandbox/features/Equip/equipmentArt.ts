@@ -625,7 +625,6 @@ const turn = (degrees: number): Move => {
   return (x, y) => [cos * x - sin * y, sin * x + cos * y];
 };
 
-/** Fits into 80 x 80. */
 function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: number, colors: Colors) {
   const design = Math.min(3, Math.floor((quality - 1) / 3));
   const rows = split([plain, sound, fine, peerless][design], /\n\s*(?=[a-z\d])/).flatMap((row) => {

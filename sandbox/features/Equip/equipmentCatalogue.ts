@@ -15,7 +15,6 @@ const slots: [EquipType, name: string][] = [
   [EquipType.Shoe, "云靴"],
 ];
 
-/** One for each quality. */
 export const materials = [
   "粗制",
   "青铜",
@@ -50,7 +49,7 @@ export const pieces = slots.flatMap(([part, name]) =>
   })),
 );
 
-/** Base values of a piece made at the given player level. */
+/** Average values: `createPiece` varies them at random. */
 export function pointsOfPiece(part: EquipType, quality: number, level: number) {
   const chapter = chapterAtLevel(level);
   const { attack, hp, defense } = pointsOf("equipment", chapter);

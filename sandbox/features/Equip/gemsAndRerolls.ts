@@ -62,8 +62,6 @@ export function highestGemLevel(player: Player) {
   return Math.max(gemRecord(player).highest, total);
 }
 
-// Gems
-
 const gemTypeOf = (player: Player, type: number, pos: number) =>
   (player.row("t_EquipGemPos", type)[pos] ?? refuse("ParamError")).gemType;
 
@@ -76,8 +74,6 @@ function spendGems(player: Player, code: number, need: number) {
   if (!lower) refuse("EquipGem_ItemNotEnough");
   spendGems(player, lower.code, lower.num * (need - held));
 }
-
-// Rerolls
 
 const openLines = (player: Player, washTimes: number) =>
   player.rows("t_EquipWashPos").flatMap(({ id, times }) => (times <= washTimes ? id : []));

@@ -10,7 +10,7 @@ import {
 } from "../../balance";
 import { codeOfPiece, pointsOfPiece } from "./equipmentCatalogue";
 
-/** Not stored for any player yet, and without uuid. */
+/** Without uuid. */
 export type UnownedPiece = Records["SoldPiece"];
 
 /** Random, as a share of the attribute's value. */
@@ -21,7 +21,7 @@ const SPECIAL_FROM = [3, 5];
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
   Math.min(1, 0.25 + level / 80);
-/** Proceeds grow by this factor with each quality above the one that furnaces usually make at the piece's level. */
+/** Factor for each quality above the one that furnaces usually make at the piece's level. */
 const SALE_STEP = 1.1;
 
 /** Without `random` the piece has exactly the average values, and no special attributes. */

@@ -1,4 +1,4 @@
-/** Made from the same rows that the server sells. */
+/** The client gets these packs and goods with the event's display options, not from `t_ActivityGift`. */
 import type { Gift } from "../Gift/giftFormat";
 
 export const packsForClient = (all: readonly Gift[]) => ({

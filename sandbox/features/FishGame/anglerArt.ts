@@ -31,7 +31,6 @@ export interface RodColors {
   wood: string;
   light: string;
   grip: string;
-  /** Around every second joint. */
   ring?: string;
 }
 export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };

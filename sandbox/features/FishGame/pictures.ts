@@ -42,7 +42,6 @@ const float = draw(`
   shape #E8452E M-17 0C-17 18 -10 30 0 30C10 30 17 18 17 0Z
   patch white/70 M-10 -6C-10 -16 -6 -22 -2 -23C-4 -16 -5 -10 -5 -6Z`);
 
-/** For casting and reeling in. */
 const rodButton = (rim: string, top: string, low: string) =>
   [
     disc(118, 122, 114, paint(rim, COLOR.ink, 4)),
@@ -162,7 +161,7 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] =>
   ],
 ]);
 
-/** Covers most of a locked fishing place. */
+/** Covers a locked fishing place. */
 const mist = (width: number, height: number) =>
   `<clipPath id="mist">${box(width, height, 2, 12, "")}</clipPath><g clip-path="url(#mist)">${times(14, (i) =>
     glow((i * 97) % width, 40 + ((i * 61) % (height - 40)), 190, 62, "#E4EEF0/44"),
@@ -188,7 +187,7 @@ function anglerWithRod(rod: RodColors) {
   );
 }
 
-/** A fishing place in the list, in its full width. */
+/** In the list of fishing places. */
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
 const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
 

@@ -57,7 +57,10 @@ function requireBait(player: Player, bait: number) {
     refuse("FishGame_ErrorData");
 }
 
-/** The push about the fish comes before its rewards and before its bonus to the player's power. */
+/**
+ * The client must get the push about the fish first: then it doesn't announce the player's new power until the fish's
+ * window is closed.
+ */
 function giveFish(player: Player, fish: Fish) {
   const { best } = fishingState(player);
   const random = dice(player, "FishGame");
@@ -113,7 +116,6 @@ export default rules({
     increaseCounter(player, "FishPlayGameCount");
     const random = dice(player, "FishGame");
     state.cast = undefined;
-    // On the player's very first cast there is always a fish on the hook.
     if (random.happens(FISHING.falseBite) && state.hasFished) return { result: FAIL };
     state.hasFished = true;
     const fish = rollFish(player, random, id, code, state.rod);
@@ -209,7 +211,7 @@ export default rules({
   },
 
   commands: {
-    /** 2 lists the chances of the kinds of fish, 3 those of their stars. */
+    /** With 2 as `value1`: chances of the kinds of fish; with 3: chances of their stars. */
     FishGame(player, { value1, value2, value3, msg }) {
       const rod = value2 || fishingState(player).rod;
       const bait = value3 || BAITS.worm;

@@ -66,8 +66,8 @@ function isStranger(player: Player, { id }: Player) {
 }
 
 /**
- * Up to three real players, active ones if possible, then bots, others each time: first those of similar strength that
- * are online.
+ * Up to three real players, active ones if possible, then other bots than last time: first those of similar strength
+ * that are online.
  */
 function propose(player: Player) {
   const state = friendState(player);

@@ -27,7 +27,7 @@ const purchases = storedState(
   (): { [Type in TypeName]?: Record<number, Records["GiftCount"]> } => ({}),
 );
 
-/** Undefined if the player doesn't meet the gift's conditions. */
+/** May be sold out. */
 export function openGift(player: Player, type: TypeName, id: number) {
   const variants: Partial<Tables["t_ActivityGift"]> = player.row("t_ActivityGift", ActivityType[type]);
   const gifts: Partial<Tables["t_ActivityGift"][1]> = variants[variantOf(player, type)] ?? {};
@@ -36,7 +36,7 @@ export function openGift(player: Player, type: TypeName, id: number) {
   return isOpen && gift.accuRecharge <= measure(player, "AccRMB") ? gift : undefined;
 }
 
-/** Without `countsUpdate`, the client isn't told how often each gift was bought. */
+/** `countsUpdate` isn't needed for goods without a limit. */
 export class ActivityGiftOffers {
   constructor(
     private readonly type: TypeName,

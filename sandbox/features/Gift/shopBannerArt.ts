@@ -14,7 +14,7 @@ export const awning = (color: string) =>
     return `<path d="${cloth}" ${paint(verticalGradient(dye[0], dye[1]), COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
   }).join("");
 
-/** 224 wide and 136 high. (0, 0) of `wares` is the middle of the counter. */
+/** 224 wide and 136 high. (0, 0) of `wares` is the middle of the counter's top. */
 export function stall(color: string, wares: string) {
   return [
     draw("dot ink/22 0 0 116 8\nrod wood 4 M-96 0L-96 -112M96 0L96 -112"),

@@ -47,8 +47,8 @@ const blade = (distanceAt: (share: number) => number): Light[] => [
   { drawing: sheath, at: () => along(0) },
 ];
 
-/** How far the blade is out of its sheath. It moves in the second third of the animation. */
-const leaving = (share: number) => DRAWN * easeOut(Math.min(1, Math.max(0, 3 * share - 1)));
+/** The blade moves in the second third of the animation. */
+const drawnDistance = (share: number) => DRAWN * easeOut(Math.min(1, Math.max(0, 3 * share - 1)));
 const mouth = along(20);
 
 export const skeletons: Record<string, () => Figure> = {
@@ -59,7 +59,7 @@ export const skeletons: Record<string, () => Figure> = {
         rate: 30,
         lights: [
           ...moved(mouth.x ?? 0, mouth.y ?? 0, during(0.2, 0.7, flash(LIGHT, 420))),
-          ...blade(leaving),
+          ...blade(drawnDistance),
           ...moved(mouth.x ?? 0, mouth.y ?? 0, during(0.35, 0.95, sparks(LIGHT, 360, 10))),
         ],
       },

@@ -17,7 +17,7 @@ import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGr
 /** Two groups of grades share each colour. */
 const GROUP_COLORS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
 
-/** For a grade's title. Those of higher groups have more clouds at the ends. */
+/** For a grade's title. */
 function plaque(color: string, rank: number) {
   const shape = (inset: number) =>
     `M${10 + inset * 1.3} 26L${28 + inset * 0.5} ${4 + inset}H${172 - inset * 0.5}L${190 - inset * 1.3} 26L${172 - inset * 0.5} ${48 - inset}H${28 + inset * 0.5}Z`;
@@ -31,7 +31,7 @@ function plaque(color: string, rank: number) {
   ].join("");
 }
 
-/** Flat top, 200 px wide around (0, 0). It fades into the mist below. */
+/** Flat top, 200 px wide around (0, 0). */
 const crag = (rock: string, depth: number) =>
   [
     gradientShape(
@@ -57,15 +57,14 @@ const crag = (rock: string, depth: number) =>
     }),
   ].join("");
 
-/** With a person sitting on it, who is golden if the rock's grade isn't reached yet, or only now. */
-const perch = (rock: string, size: number, isReached: boolean) =>
+const perch = (rock: string, size: number, isLower: boolean) =>
   scaled(
     0,
     0,
     size,
     crag(rock, 260) +
-      glow(0, -90, 170, 170, isReached ? "#C8FFE4/45" : "#FFE19A/90") +
-      place(0, 6, meditator(isReached ? undefined : GOLDEN_COLORS)),
+      glow(0, -90, 170, 170, isLower ? "#C8FFE4/45" : "#FFE19A/90") +
+      place(0, 6, meditator(isLower ? undefined : GOLDEN_COLORS)),
   );
 
 /**

@@ -69,7 +69,7 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   };
 }
 
-/** The bright area around the target includes the red dot at a button's corner. */
+/** Red dots extend beyond a button's corner. */
 export const holeWithDot = (kind = 1) => ({ winRect: `${kind},-0.05,-0.13,1.1,1.26` });
 
 const withBubbleAt =
@@ -107,7 +107,7 @@ export const DONE = { ed: 1 };
 /** Only a hint, which blocks nothing. Any tap closes it. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
-/** Every step must begin on the home screen, because it may start again after a reload of the page. */
+/** A strong guide's steps must begin on the home screen, because they may start again after a reload of the page. */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 
 /** Ends if the player does something else. */

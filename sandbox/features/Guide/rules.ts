@@ -7,7 +7,7 @@ const [NEW, SEEN] = [0, 1];
 const guide = storedState("Guide", () => ({
   saved: { id: 0, value: 0, strValue: "" },
   seen: [] as string[],
-  /** For test players who start with progress: all guides count as seen. */
+  /** For test players who start with progress. */
   knowsAll: false,
 }));
 

@@ -31,7 +31,7 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   textRect: "-80,-168,160,68",
 });
 
-/** For a button in the result of a summon: the hand waits a moment while the rewards appear. */
+/** The hand waits a moment while the rewards of a summon appear. */
 const UNFOLDING = {
   waitView: 1.5,
   onceTime: 0.4,
@@ -55,10 +55,7 @@ const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   checkNext: `3,1,GradeView,${HOME}`,
 });
 
-/**
- * By a button of the bottom bar. It is searched in the front window, whichever it is: after a reload, the home screen
- * shows the bar.
- */
+/** In whichever window is in front: after a reload, the home screen shows the bottom bar. */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
 

@@ -184,7 +184,7 @@ export const weakGuides = {
   copyLock: weakGuide(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: weakGuide(tap(pageButton(PAGE.copies), "藏金窟开了")),
   fightLock: weakGuide(tap(pageButton(PAGE.copies), "沉沙古墟开了")),
-  /** Shown once, after a fight in the trial dungeon, which gives the points for the war banner. */
+  /** After a fight in the trial dungeon, which gives the points for the war banner. */
   reset: weakGuide(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
     tap(at("TerritoryView", "cmp/btn_guild", ABOVE_ITS_SIGN), "战旗在这里"),

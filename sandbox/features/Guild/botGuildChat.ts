@@ -75,7 +75,6 @@ function messageAt(player: Player, interval: number): Message | undefined {
   return { ...newMessage(bot, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
 
-/** Undefined without news. */
 function newsText(bot: Player, from: number, to: number) {
   const fight = botTrialFights(bot, to).findLast(({ at }) => at <= to && at > from);
   const [best] = fight?.box.toReversed() ?? [];

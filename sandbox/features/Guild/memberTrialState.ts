@@ -1,4 +1,4 @@
-/** Tickets, damage and boxes. Kept when the player leaves the guild. */
+/** Kept when the player leaves the guild. */
 import { HOUR_MS, type Player, storedState } from "#rules";
 import { TRIAL_TICKETS, TrialBox } from "./trialBalance";
 

@@ -25,7 +25,7 @@ const levelChapter = piecewiseLinear([
 /** By a hero with normal progress for the level. */
 const SURVIVED_HITS = 45;
 
-/** In one fight, in total. */
+/** In one fight, for this level and all before it. */
 export const damageForLevel = (level: number) =>
   level === 0 ? 0 : roundToSignificant(damagePerFight(levelChapter(level)));
 

@@ -121,7 +121,6 @@ export default rules({
   },
 
   commands: {
-    /** As if the player had won the box. */
     GuildBossBoxAdd(player, { value1 }) {
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === TrialBox.High ? TrialBox.High : TrialBox.Normal;

@@ -14,7 +14,7 @@ export const titles = [
   { id: 112, name: "鱼跃莲池", picture: "carp", color: 8, obtainDesc: "锦鲤连线获得", itemId: 45_212 },
 ] satisfies TitleAward[];
 
-/** The rarest first, the most likely last. `odds`: ten-thousandths. */
+/** The most likely one must be last: the window with the odds shows it larger. `odds`: ten-thousandths. */
 export const draws = [
   { odds: 400, reward: diamonds(10) },
   ...(["skillTickets", "petTickets", "mountFeed", "feathers", "crystals", "essence"] as const).map(

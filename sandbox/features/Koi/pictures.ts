@@ -41,7 +41,7 @@ const luck = () => [
   `<path d="M278 0V280" stroke="${COLOR.bronzeDark}" stroke-width="4"/>`,
 ];
 
-/** A complete line. `files` adds its lamps, and the carp that swims along it to the gift. */
+/** A complete line. `files` adds the lamps, the carp and the gift. */
 const lampLine = () => [
   scaled(0, -104, 548 / 720, pond().flat().join("")),
   glow(250, 224, 300, 60, "#FFC060/60"),
@@ -51,7 +51,7 @@ const lampLine = () => [
 /** Where the window with the odds shows the prizes for the twelve lines. */
 const STOPS = [86, 260].flatMap((y) => times(6, (i) => ({ x: 42 + i * 92, y })));
 
-/** The path leads through all stops. `files` adds the carp, which swims from the first row to the second. */
+/** The path leads through all stops. `files` adds the carp. */
 const leafPath = () => {
   const path = "M42 86H500C552 86 552 200 480 200H70C-4 200 -4 260 42 260H502";
   return [

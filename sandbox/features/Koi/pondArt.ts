@@ -1,4 +1,4 @@
-/** The pond, and the lamps that the screen places on it. */
+/** The lamps aren't part of the pond: the screen places them on it. */
 
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
@@ -99,7 +99,6 @@ export function pond() {
   ];
 }
 
-/** Seen slightly from above, centred on (0, 0). */
 export const waterLamp = (isLit: boolean) =>
   [
     isLit ? glow(0, 0, 48, 48, "#FFB650/75") : "",

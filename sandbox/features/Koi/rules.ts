@@ -97,7 +97,7 @@ function requireRunning(player: Player) {
   if (!isRunning(player, "KoiDraw")) refuse("KoiDraw_ErrorData");
 }
 
-/** Lights a random lamp if one is still dark. The caller pays the rewards. */
+/** The caller pays the rewards. */
 function drawOnce(player: Player) {
   const state = pondState(player);
   const random = dice(player, "Koi");

@@ -78,7 +78,6 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** The middle of its foot is at (0, 0). */
 const noticeBoard = draw(`
   dot ink/22 0 0 92 7
   rod wood 6 M-70 0L-70 -128M70 0L70 -128
@@ -105,7 +104,7 @@ const writingDesk = () =>
 const inn = house({ levels: 2, width: 150, taper: 30, wall: "#A8683C", roof: "#35505A" });
 const pagoda = house({ levels: 4, width: 84, taper: 12 });
 
-/** At the top of a window or notice; loaded only when it is shown. */
+/** At the top of a window or notice. */
 const banner = (width: number, height: number, hour: "morning" | "dusk" | "night", things: string) => ({
   ...vista(width, height, hour, 0.78, () => scaled(width / 2, height - 20, height / 210, things)),
   scale: 1.25,

@@ -102,7 +102,7 @@ function gainLights(player: Player) {
 const nextLevel = (player: Player, { type, strengthenLv = 0 }: Slot) =>
   player.row("t_GodEquipStrengthen", type)[strengthenLv + 1];
 
-/** Raises the lowest of the chosen slots by a level, up to `times` times or until there is no more dust. */
+/** Raises the lowest of the chosen slots by a level, up to `times` times. */
 function strengthen(player: Player, chosen: Slot[], times: number) {
   const costs = [];
   for (let done = 0; done < times; done++) {

@@ -42,15 +42,14 @@ export interface TaskTemplate {
   tag?: FightAttrType;
   /** Number of chapters that the player must have won. */
   from: number;
-  /** `won`: chapters. */
-  target(won: number): number;
+  target(chaptersWon: number): number;
   /** Target of the first task, with which the player tries the new feature. */
   firstTry?: number;
   /** Appears only once. */
   isTry?: boolean;
   /**
-   * An upgrade with few but large steps: that of the furnace or the grade. If its target is higher than last time, it
-   * is chosen before other tasks.
+   * An upgrade with few but large steps: that of the furnace or the grade. Only tasks for untried features are
+   * preferred to it.
    */
   isLargeStep?: boolean;
 }
@@ -89,8 +88,7 @@ const PIECES_PER_TASK = 7.5 * staminaPerMinute;
 
 /**
  * Target of the next task to make or sell equipment, after the target `before`. For some chapters after the first
- * session it is lower than planned: the plan assumes that the player has paused for a night and regained stamina, but
- * some players go on without a pause.
+ * session it is lower than planned: the plan assumes that the player has paused for a night and regained stamina.
  */
 export function nextPieces(template: TaskTemplate, won: number, before: number) {
   const planned = template.target(won);
@@ -142,7 +140,8 @@ export const largeStepDemand = (won: number) => (won > CHAPTERS_IN_FIRST_HOUR ? 
 export const FIRST_SUMMON = 15;
 
 /**
- * Until daily tasks are unlocked, the target is the smallest batch, because at first only main tasks give the tickets.
+ * Until daily tasks are unlocked, the target is the smallest batch, because main tasks give nearly all tickets until
+ * then.
  */
 export const summoning = (
   type: SummonType,

@@ -80,7 +80,7 @@ const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];
 const pages = (prefix: string, material: Material) =>
   PAGES.map((name, i) => [`${prefix}_${i}`, sharpPicture(68, 68, () => icon(name, 68, material))]);
 
-/** At the screen's edge; folds the home buttons away, or unfolds them. */
+/** At the screen's edge, so its right end is cut off. */
 const tab = (arrowhead: string) =>
   sharpPicture(
     40,

@@ -88,7 +88,7 @@ export function manorLevel(player: Player) {
 export const buildingLevel = (player: Player, id: Building) =>
   player.isBot ? buildingLevelAt(chapterOfBot(player)) : manorState(player).buildings[id];
 
-/** Of player attributes, only the one with the id `attribute` counts. */
+/** In ten-thousandths, except for `EffectKind.Number`. */
 export function effectOf(player: Player, building: Building, kind: EffectKind, attribute?: number) {
   const { type } = player.row("t_ManorBuilding", building)[buildingLevel(player, building)];
   return type
@@ -160,7 +160,7 @@ export function manorRecord(player: Player): Records["DrugManorRecord"] {
 export const sendManor = (player: Player) =>
   player.push("DrugManor_SyncMyManorInfo", { drugManor: manorRecord(player), info: infoOf(player) });
 
-// Log
+// Log and thieves
 
 const shownOf = (other: Player) => {
   const { playerId, serverId, name, head, useAppearance } = shortProfileOf(other);

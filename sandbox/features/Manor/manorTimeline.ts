@@ -1,6 +1,6 @@
 /**
  * Arrivals and departures of thieves, and the ends of upgrades. While the owner is offline, they are only calculated
- * when the manor is needed, but in the order of their times, whoever asks first.
+ * when somebody needs the manor, but in the order of their times.
  */
 import {
   dayNumber,
@@ -53,7 +53,7 @@ interface Event {
   happen(): void;
 }
 
-/** When a bot comes to steal this plant; undefined if none does. */
+/** When a bot comes to steal this plant. */
 function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   if (num > 0 || thief) return undefined;
   const { thieves } = manorState(player);
@@ -100,11 +100,7 @@ export function beginTheft(owner: Player, planting: Planting, thief: Player, sec
 
 const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish && !thief.isOver;
 
-/**
- * Whether the theft must wait for the result of the owner's fight with the thief. A bot waits, however late the owner
- * reports the result, because the owner may have lost the connection. The fight keeps a real player only until its time
- * is up.
- */
+/** A bot waits for the result of the owner's fight, however late: the owner may have lost the connection. */
 function isUndecided(owner: Player, { thief }: Planting) {
   const isBot = owner.world.player(thief?.playerId ?? 0)?.isBot;
   return isBot && manorState(owner).guard?.battleInfo !== undefined;
@@ -154,7 +150,7 @@ function endOwnTheft(player: Player) {
   const { guard, beds } = manorState(owner);
   if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
   else {
-    // Handle only the end of this theft. Other events in the robbed manor are handled when it is next updated.
+    // Other events in the robbed manor are handled when it is next updated.
     finishTheft(owner, planting);
     sendManorAndNews(owner);
   }
@@ -183,16 +179,12 @@ export function finishUpgrade(player: Player) {
   const { id } = state.upgrade;
   state.upgrade = undefined;
   const level = ++state.buildings[id];
-  // If the water wheel was upgraded, the player can hold more free manure, so the timer for the next one must run
-  // again.
+  // An upgraded water wheel raises the limit of free manure.
   startManureTimer(player);
   return { id, level };
 }
 
-/**
- * Guild members can speed it up. `level` combines the building's id and level, so that the guild can tell upgrades
- * apart. `whole` is the upgrade's total time.
- */
+/** Guild members can shorten it. `level` identifies building and level in a request for help. `whole`: total time. */
 export function runningBuildingUpgrade(player: Player) {
   const { upgrade, buildings } = manorState(player);
   if (!upgrade) return undefined;
@@ -209,10 +201,7 @@ export function shortenBuildingUpgrade(player: Player, time: number) {
   if (manorState(player).upgrade) sendManorAndNews(player);
 }
 
-/**
- * Events may be handled this much early: the client's clock may be rounded differently, so the player may already see
- * them.
- */
+/** The client's clock may be rounded differently, so the player may already see the event. */
 const GRACE_SECONDS = 1;
 
 function handleDueEvents(player: Player) {

@@ -52,8 +52,7 @@ const banner = (body: (width: number, height: number) => string) =>
   framed(BANNER, BANNER_HEIGHT, () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))]);
 
 const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
-/** Half the width of the lane. */
-const HALF = 60;
+const HALF_LANE = 60;
 
 const FLOWERS = draw(`
   line #7FAE58 3 M-12 0L-16 -12M0 0L0 -16M12 0L16 -12M24 2L26 -8
@@ -79,7 +78,7 @@ const lane = (width: number, height: number) =>
         width / 2,
         0,
         gradientShape(
-          `M-5 156C-8 270 -${HALF} 270 -${HALF} 470V${height}H${HALF}V470C${HALF} 270 8 270 5 156Z`,
+          `M-5 156C-8 270 -${HALF_LANE} 270 -${HALF_LANE} 470V${height}H${HALF_LANE}V470C${HALF_LANE} 270 8 270 5 156Z`,
           ROAD,
         ),
         line(
@@ -88,7 +87,7 @@ const lane = (width: number, height: number) =>
           8,
         ),
         line(
-          `M-5 156C-8 270 -${HALF} 270 -${HALF} 470V${height}M5 156C8 270 ${HALF} 270 ${HALF} 470V${height}`,
+          `M-5 156C-8 270 -${HALF_LANE} 270 -${HALF_LANE} 470V${height}M5 156C8 270 ${HALF_LANE} 270 ${HALF_LANE} 470V${height}`,
           "#9DBB62",
           5,
         ),

@@ -50,10 +50,7 @@ import {
 import { prepareManor } from "./testManor";
 import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./thiefFight";
 
-/**
- * A plant can be harvested or stolen this much early: the client's clock may be rounded differently, so the player may
- * already see it as ripe.
- */
+/** The client's clock may be rounded differently, so the player may already see the plant as ripe. */
 const GRACE_SECONDS = 1;
 /** Chance that a bot notices a thief in its garden. */
 const BOT_ATTENTION = 0.28;
@@ -226,7 +223,7 @@ export default rules({
     return { sec: upgrade.sec };
   },
 
-  // Stealing from other manors
+  // Thefts
 
   DrugManor_QueryStealList(player, { type }) {
     currentManor(player);

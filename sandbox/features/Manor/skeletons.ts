@@ -159,7 +159,7 @@ export const skeletons: Record<string, () => Figure> = {
         ]),
         rate: 8,
       },
-      // Light that rises while a building is being upgraded.
+      // While a building is being upgraded.
       1: effectAnimation(
         1.6,
         risingStreaks(GOLD, 130, 150, 8),

@@ -18,7 +18,6 @@ const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
 const buildingFactor = (player: Player, building: Building, id: FightAttrType) =>
   1 + effectOf(player, building, EffectKind.Attribute, id) / HUNDRED_PERCENT;
 
-/** `building`: the one whose bonuses count. */
 function sideWith(player: Player, building: Building): Side {
   const side = sideOf(player);
   const raised = ([id, by]: [FightAttrType, FightAttrType]) => {
@@ -37,7 +36,7 @@ const powerWith = (player: Player, building: Building) =>
 
 export const thiefPower = (thief: Player) => powerWith(thief, Building.Stakes);
 
-/** Undefined if its time has run out. Then the owner may start another fight while the thief is there. */
+/** Once its time is up, the owner may start another. */
 export function currentGuardFight(player: Player) {
   const { guard } = manorState(player);
   return guard && player.nowInSeconds() <= guard.until ? guard.battleInfo : undefined;

@@ -24,7 +24,7 @@ export type Prize = keyof typeof PRIZES;
 
 export const isTool = (prize: Prize) => ["shovel", "rocket", "bomb"].includes(prize);
 
-/** Single cells. Bricks with a prize break at one hit. `weight`: share in ten-thousandths. */
+/** Bricks with a prize break at one hit. `weight`: share in ten-thousandths. */
 export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
   { id: PLAIN_BRICK, weight: 6860 },
   { id: HARD_BRICK, weight: 2000 },
@@ -65,7 +65,7 @@ const WORTH: Record<Prize, number> = {
 };
 export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
 
-/** Of a visit in which the player uses up all tools. The balance assumes one such visit a day. */
+/** Of a visit in which the player uses up all tools. */
 const DAILY_VISIT = { metres: 200, heaps: 105 };
 
 /** Of a player who visits the mine daily. The first visit is on the day on which it opens. */

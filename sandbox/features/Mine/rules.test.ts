@@ -63,8 +63,8 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
     const { ground, depth } = groundAndDepth(hero);
     const placesFor = (tool: MineItemType) =>
       ground.flatMap((_, index) => (digRefusal(ground, index, tool) ? [] : [index]));
-    // Rocket and bomb need a dug cell, and a room doesn't count as one.
     const drawnTool = random.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
+    // Rocket and bomb need a dug cell, and a room doesn't count as one.
     const tool = placesFor(drawnTool).length > 0 ? drawnTool : SHOVEL;
     const places = placesFor(tool);
     expect({ places: places.length > 0, cut: cutRooms(ground) }).toEqual({ places: true, cut: [] });

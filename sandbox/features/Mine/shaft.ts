@@ -49,9 +49,7 @@ export function startShaft(player: Player, depth: number) {
   Object.assign(shaft(player), { depth, cells: [], untilRoom: FIRST_ROOM });
 }
 
-/**
- * Scrolls the ground if necessary. Returns the visible ground before and after the use, both without this scrolling.
- */
+/** Scrolls the ground if necessary. `before` and `after` don't include this. */
 export function dig(player: Player, place: number, tool: MineItemType) {
   const before = groundOf(player);
   const after = groundAfterTool(before, place, tool);

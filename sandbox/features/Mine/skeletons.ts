@@ -126,7 +126,7 @@ export const rocketFlight = (): EffectAnimation => ({
   rate: 30,
 });
 
-/** The bomb is thrown, ticks and swells. */
+/** The bomb is thrown, ticks and swells until `GroundPanel` breaks the cells. */
 export const bombDrop = (): EffectAnimation => ({
   ...effectAnimation(
     0.8,

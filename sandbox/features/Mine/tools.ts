@@ -16,7 +16,7 @@ import {
 } from "#rules";
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/groundRules";
 
-/** Prefixes of the den's and the mine's messages about refill times and videos. */
+/** Prefixes of the den's and the mine's messages. */
 const GAMES = ["NewMine", "Mine"] as const;
 /** Without bonuses, refilling all shovels takes as long as filling the idle chest. */
 const REFILL_TIME = 6 * MINUTE_MS;

@@ -34,8 +34,7 @@ const MAX_LEAD = 2;
 const slotLevel = (player: Player, slot: number) => infusion(player)[slot]?.level ?? 0;
 const totalTamingLevel = (player: Player) => SLOTS.reduce((sum, slot) => sum + slotLevel(player, slot), 0);
 
-/** To tame the mounts; undefined when all levels are reached. */
-function nextAttempt(player: Player) {
+function tamingAttempt(player: Player) {
   const total = totalTamingLevel(player);
   if (!player.tables.t_MountInfusion[total + 1]) return undefined;
   const { consum, success } = player.row("t_MountInfusion", Math.max(1, total));
@@ -68,11 +67,11 @@ export default rules({
   Mount_Infusion(player, { auto }) {
     mountRules.requireOpen(player);
     const before = totalTamingLevel(player);
-    let attempt: ReturnType<typeof nextAttempt> = nextAttempt(player) ?? refuse("Mount_InfusionLevelMax");
+    let attempt: ReturnType<typeof tamingAttempt> = tamingAttempt(player) ?? refuse("Mount_InfusionLevelMax");
     do {
       pay(player, attempt.price, "Mount_Infusion");
       if (dice(player, "Mount").happens(attempt.success)) raiseASlot(player);
-      attempt = nextAttempt(player);
+      attempt = tamingAttempt(player);
     } while (auto && attempt && canPay(player, attempt.price));
     return totalTamingLevel(player) > before ? { infusion: infusion(player) } : {};
   },

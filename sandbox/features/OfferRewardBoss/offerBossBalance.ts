@@ -30,10 +30,7 @@ export const COMPANIONS = 5;
 
 /** Each day: half of them in the first hour, the others spread over the day. */
 export const FIGHTING_BOTS = 24;
-/**
- * Lowest and highest, in percent of the damage that a player with the same attack deals in other fights. It is lower in
- * this fight, because pets can't take part.
- */
+/** Of the damage that a player with the same attack deals in other fights: pets can't take part in this one. */
 export const BOT_DAMAGE_PERCENT = [65, 95] as const;
 
 /**

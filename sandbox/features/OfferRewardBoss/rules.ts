@@ -149,8 +149,8 @@ export default rules({
       refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
     if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
     fighterState(player).isFighting = true;
-    // The boss's attack grows with the damage of all players in the fight. Much stronger team mates would make it too
-    // strong for the player, so choose those with the most similar power.
+    // The boss's attack grows with the damage of all players in the fight: much stronger team mates would make it too
+    // strong for the player.
     return {
       battleInfo: { battleInfos: [...nearestInPower(player, COMPANIONS), player].map(visibleSideOf) },
     };

@@ -1,6 +1,6 @@
 /**
- * Mounts that bots park in the yards. They are calculated when needed. One is only stored when a player attacks it or
- * sends it home, when the yard's owner changes the rules, or if it is one of the first guests in a new yard.
+ * The mounts that bots park are calculated when needed. One is only stored when a player attacks it or sends it home,
+ * when the yard's owner changes the rules, or if it is one of the first guests in a new yard.
  */
 import { type Player, power, repeatableDice, sortByBotPreference } from "#rules";
 import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";

@@ -150,7 +150,7 @@ function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | un
   return isSame ? stay : undefined;
 }
 
-/** Returns `{}` after a defeat. */
+/** After a win, the caller pays the loot and ends the stay. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const plunder = ongoingPlunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
   const { data, battleInfo, defenderId, most, buff, toMountBuff: toBuff } = plunder;

@@ -54,7 +54,6 @@ const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
 
 const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
-/** Undefined if the place is free or doesn't exist. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
   if (!SLOTS.includes(pos)) return undefined;
   updatePlace(owner, pos);
@@ -178,7 +177,7 @@ function returnMount(parker: Player, stay: Stay, sec: number) {
   parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-/** Attacks by bots up to now, and the end of the stay. */
+/** A player's duel for the mount postpones attacks by bots and the end of the stay. */
 function updateStay(owner: Player, pos: number) {
   const now = owner.nowInSeconds();
   const stay = yardOf(owner).stays[pos];
@@ -222,7 +221,7 @@ function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Playe
   }
 }
 
-/** If nobody has looked at the yard for a long time, only the bots of this many past cycles still pay. */
+/** If nobody has looked at the yard for a long time, bots that came more than this many cycles ago no longer pay. */
 const MAX_CYCLES = 2;
 
 /** For the bots that have come to the place and left it since the last mount there. */
@@ -239,7 +238,7 @@ function payForGuests(owner: Player, pos: number) {
   }
 }
 
-/** Do this before another mount takes the place. */
+/** Must run before another mount takes the place: after that, bots that have left no longer pay. */
 function updatePlace(owner: Player, pos: number) {
   updateStay(owner, pos);
   if (!owner.isBot) payForGuests(owner, pos);

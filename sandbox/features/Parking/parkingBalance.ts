@@ -12,7 +12,7 @@ export const SLOTS = [1, 2, 3, 4];
 export const EARNING_HOURS = { full: 12, rate: 50, hours: 24 };
 /** In percent of the mount's income, if the yard's owner has set no rules. */
 export const USUAL_FEE = 10;
-/** Bonus for the yard's owner if a guest pays no fee, in percent of the guest's income. The guest loses nothing. */
+/** Bonus for the yard's owner if a guest pays no fee, in percent of the guest's income. */
 export const HOSPITALITY = 5;
 /** Percentage of the income, for the robber. */
 export const LOOT = 30;

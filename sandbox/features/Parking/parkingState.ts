@@ -5,7 +5,7 @@ export interface Stay {
   mountId: number;
   level: number;
   start: number;
-  /** In seconds since 1970. A player's mount stays for a day, a bot's for about half a day at most. */
+  /** When the mount comes home by itself, in seconds since 1970. */
   end: number;
   /** Number of the cycle in which a bot has parked the mount (see `botMounts.ts`); undefined for players' mounts. */
   round?: number;

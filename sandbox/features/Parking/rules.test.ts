@@ -134,7 +134,7 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
 test("a robber who wins takes part of a parked mount's income, once", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  // Two bots have parked mounts when the yard opens. The first pays no fee, so the player can rob it.
+  // The first guest in a new yard pays no fee, so the player can rob it.
   const prey = yardOf(hero).parking[1];
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
   const { toHp = 0, battleInfo } = hero.request("Parking_StartChallenge", { data });

@@ -77,7 +77,7 @@ export const files: Record<string, SvgPicture> = {
 };
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Over the gate. */
+  /** For the tower's name, above the gate. */
   towerBoard: sharpPicture(
     184,
     64,

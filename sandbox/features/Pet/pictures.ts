@@ -14,7 +14,7 @@ const pawPrint = draw(`
 
 const tuft = draw("line #3E7A48 3 M-7 -9L-2 0M0 -13L0 0M7 -9L2 0");
 
-/** The squad's five pets stand on this path. */
+/** The squad's five pets stand on its path. */
 function clearing() {
   const view = [
     gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#6FB0A0", 35: "#D4E8C0", 60: "#F8F0C8" }),

@@ -18,7 +18,7 @@ interface Hero {
   grows: FightAttrType;
   /**
    * Id of the first of five skills in `t_skill`. The first four are versions of the hero's own skill, which count only
-   * while the hero is in battle; the fifth is for assisting in duels.
+   * while the hero is in battle; the fifth is `helps`.
    */
   skill: number;
   skillName: string;

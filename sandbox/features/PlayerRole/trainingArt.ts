@@ -3,7 +3,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, stars } from "../../art/scenery/landscapePainting";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Outline of the doorway behind the flame, 156 x 376 px. */
+/** Outline of the niche behind the flame. */
 const arch = (inset: number) =>
   `M${inset} 78A${78 - inset} ${78 - inset} 0 0 1 ${156 - inset} 78V${364 - inset / 2}Q${156 - inset} ${376 - inset} ${144 - inset / 2} ${376 - inset}H${12 + inset / 2}Q${inset} ${376 - inset} ${inset} ${364 - inset / 2}Z`;
 

@@ -9,7 +9,7 @@ import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { itemBackground } from "../Gift/shopBannerArt";
 import { cardPictures, grades, gradesOf } from "./cards";
 
-/** In normal size for the list, and larger for the card in front. */
+/** In two sizes: the first card that the player doesn't own is shown large. */
 const banners = Object.entries(cardPictures).flatMap(([card, [name, hue]]) =>
   [1, 2].map((size): [string, SvgPicture] => {
     const height = size === 1 ? 128 : 272;

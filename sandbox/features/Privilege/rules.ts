@@ -33,7 +33,7 @@ function syncCards(player: Player) {
   player.push("Activity_UpdateData", { type: ActivityType.Privilege, privilege: ownedCards(player) });
 }
 
-/** A new grade replaces the card's previous one, and takes over whether today's reward is claimed. */
+/** A new grade replaces the card's previous one. Today's reward can't be claimed for both. */
 function offerOf(player: Player, id: number): Offer | undefined {
   const gift = openGift(player, "Privilege", id);
   if (!gift) return undefined;

@@ -50,7 +50,7 @@ export interface Race {
   name: string;
   recordType: RecordType;
   p1?: number;
-  /** `unit`: what the race counts, such as 召唤次数. `says`: the text for an amount of it, with "%s" for the number. */
+  /** `unit`: what the race counts. `says`: the text for an amount of it, with "%s" for the number. */
   unit: string;
   says: string;
   /** The feature in which players earn points, and the text of the button that opens it. */
@@ -71,7 +71,7 @@ export interface Race {
 
 const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, SceneBossCount, DailyTask } =
   RecordType;
-/** Golden baits are refilled to this number, for free, on each day of the fishing contest. */
+/** Golden baits are refilled to this number on each day of the fishing contest. */
 export const BAITS_A_DAY = 5;
 /** Kills in the boss valleys that pay the full reward. */
 const DAILY_KILLS = 3;
@@ -264,7 +264,7 @@ export const packs = racesWithTasks.flatMap(({ type, packed }) => {
 
 const { FishGameGift } = ActivityType;
 const openWithFishing = openFromChapter(opensAt.fishing);
-/** Sold from Monday to Friday, between two fishing contests. */
+/** Sold from Monday to Friday. */
 export const contestPacks = [
   gift(FishGameGift, 1, "备饵小礼", 0, [itemAmount(BAITS.silver, 2)], openWithFishing),
   gift(FishGameGift, 2, "一罐银饵", 6, [itemAmount(BAITS.silver, 6), diamonds(60)], {

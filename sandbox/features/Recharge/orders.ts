@@ -59,7 +59,6 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
   }
 }
 
-/** If the offer has sold out or ended since the order, the player gets diamonds by mail instead. */
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const { delivered } = orders(player);
   const price = products.find(({ productId }) => productId === product)?.price;

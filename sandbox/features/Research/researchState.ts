@@ -47,8 +47,8 @@ export function runUntil(player: Player, id: number, sec: number) {
 }
 
 /**
- * For guild members, who can shorten it. `level` identifies research and level in a request for help. `whole`: its
- * total time. In milliseconds.
+ * For guild members, who can shorten it. `level` identifies research and level in a request for help. `whole`: total
+ * time in milliseconds.
  */
 export function runningResearch(player: Player) {
   const { running, levels } = researchState(player);

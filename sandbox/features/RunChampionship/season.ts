@@ -93,7 +93,7 @@ export function prepareNextSeason(player: Player, metres: number) {
   });
 }
 
-/** Ends the season to which the time `now` belongs. Unclaimed rewards are sent by mail. */
+/** Ends the season to which the time `now` belongs. */
 export function settleSeason(realm: Realm, now = realm.now() - 1) {
   for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {
     if (player.isBot) continue;

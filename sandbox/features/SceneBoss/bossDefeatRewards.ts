@@ -73,7 +73,7 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
   miniPlayer: cachedProfileOf(player),
 });
 
-/** In each such interval, the list of a valley's rare rewards has one that a bot has won. */
+/** In each valley's list, a bot wins a rare reward once per interval. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
 const LISTED_BOT_DROPS = 12;
 /** That a bot's rare reward is the title. */

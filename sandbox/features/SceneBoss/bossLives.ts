@@ -123,7 +123,7 @@ export interface DamageRanking {
   value: number;
 }
 
-/** Players and bots by damage score since the boss last woke, highest first. */
+/** Players and bots, highest damage score first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = botFightersOf(league, boss, valleyOf(boss), life.born);
   const seconds = secondsUnderAttack(life, time);

@@ -20,7 +20,7 @@ import { type Boss, bosses, COPY, isBeast, VALLEY_MAP, valleys } from "./valleys
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
   isBeast(kind) ? sceneBoss(kind) : monster(kind, "chief");
 
-/** Centre and scale of the portrait, for figures whose face isn't in the upper middle. */
+/** For figures whose face isn't in the upper middle. */
 const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
   hillbear: [238, -202, 0.29],
   inkbear: [238, -202, 0.29],
@@ -36,7 +36,7 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
 function headOf(boss: Boss, figure = figureOf(boss)) {
   const { left, top, width } = figureBounds(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
-  // Of a beast only the head and neck: the renderer cuts off shapes that extend far beyond the picture.
+  // Of a beast only the head and neck: shapes that extend far beyond the picture are rendered incompletely.
   const parts = figure.parts.filter(({ slot }) => !isBeast(boss.kind) || !/leaf|tail|leg|body/.test(slot));
   const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, figureMarkup({ ...figure, parts }));
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();

@@ -70,7 +70,6 @@ const wakingNotice = onlineJob(
   },
 );
 
-/** To a player who follows the boss: one a minute before it wakes, one when it wakes. */
 export function scheduleWakingNotices(player: Player, bossIndex: number) {
   const boss = bossOf(bossIndex);
   const { wakes } = boss ? bossLifeOf(player, boss) : { wakes: 0 };

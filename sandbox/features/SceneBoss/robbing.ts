@@ -122,7 +122,7 @@ export function protectionEnd(player: Player) {
   return until > player.now() ? until : 0;
 }
 
-/** Now and then, by a bot with a lower rank. Players who haven't helped to defeat a boss yet are spared. */
+/** Players who haven't helped to defeat a boss yet are spared. */
 export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters: readonly Player[]) {
   for (const player of fighters) {
     const fight = visitOf(player)?.fight;

@@ -145,7 +145,7 @@ test("damage to a boss stops at its shield, and reported damage is limited to wh
   expect(hit(hero, ram.damagePerSecond)).toBe(0);
   start(hero);
   expect([-5, 0].map((subHp) => hit(hero, subHp))).toEqual([0, 0]);
-  // Far too strong for this valley.
+  // Strong enough to bring the boss to its shield at once.
   const giant = world.enter("everything");
   giant.request("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 0, y: 0 } });
   start(giant);

@@ -183,10 +183,7 @@ function cacheEntryOf(player: Player): CachedProfile {
   return entry;
 }
 
-/**
- * Of the first of these players whose cached profile doesn't have the current one yet. Only one per call, because it is
- * slow.
- */
+/** Only one per call, because it is slow. */
 export function calculateOnePower(players: readonly Player[]) {
   const next = players.find((player) => !cacheEntryOf(player).isPowerCurrent);
   if (!next) return;

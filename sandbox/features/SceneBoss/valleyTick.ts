@@ -126,7 +126,7 @@ const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"]
     valueStr: `${protectionEnd(player)}`,
   }));
 
-/** If the boss's HP is low enough. The bots' damage can cause this, too. */
+/** The bots' damage can make the shield due, too. */
 export function raiseShieldAndNotify(league: Realm, boss: Boss, life: Life) {
   if (!raiseDueShield(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
@@ -174,7 +174,7 @@ function chatLineAt(league: Realm, valley: Valley, turn: number): Message | unde
   return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9 };
 }
 
-/** From before the player entered, some of them about recent events of the bosses. */
+/** From before the player entered. */
 export function earlierChatLines(league: Realm, valley: Valley): Message[] {
   const now = league.now();
   const people = [...peopleIn(league, valley)].filter(([player]) => player.isBot);

@@ -9,7 +9,7 @@ export const COPY = CopyType.SceneBossCopy;
 /** Scene type of all valleys: they are shared by several servers. */
 export const CROSS_SERVER = 3;
 
-/** `horizon`: y of the ground's upper end (positive here). */
+/** `horizon`: height of the sky. */
 export const VALLEY_MAP = { width: 1440, height: 1960, horizon: 470 };
 /**
  * Where players enter a valley, in sight of two bosses. Positions are the client's: y is 0 at the top and negative
@@ -52,7 +52,7 @@ export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
 /** The same for a main boss, and the first and last hour of the day in which it wakes. */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
-/** About the lowest and highest, relative to a player of normal strength. */
+/** Relative to a player of normal strength, approximately. */
 export const BOT_DAMAGE_FACTOR = { min: 0.5, max: 1.1 };
 const AVERAGE_BOT_FACTOR = (BOT_DAMAGE_FACTOR.min + BOT_DAMAGE_FACTOR.max) / 2;
 

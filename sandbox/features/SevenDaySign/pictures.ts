@@ -16,7 +16,7 @@ const SILK = {
 };
 type State = keyof typeof SILK;
 
-/** About 100 px wide. The day's prize is shown in its pane. */
+/** The day's prize is shown in its pane. */
 function lantern(state: State) {
   const [top, low, glass, deep] = SILK[state];
   const isLit = state !== "later";

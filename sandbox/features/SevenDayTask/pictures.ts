@@ -71,7 +71,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<path d="M0 0H720V4H0Z" fill="${COLOR.ink}"/><path d="M0 4H720V7H0Z" fill="${COLOR.bronze}"/>`,
     1,
   ),
-  /** Of the master; its tip points down. */
+  /** The master's speech bubble. */
   weekSpeech: sharpPicture(
     320,
     72,

@@ -1,4 +1,3 @@
-/** With a courtyard in front. 720 x 620. */
 import { draw } from "../../art/figures/figureNotation";
 import { post, roof } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";

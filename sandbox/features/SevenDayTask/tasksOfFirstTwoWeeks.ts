@@ -74,7 +74,7 @@ const choices: Record<"first" | "second", Choice[][]> = {
   ],
 };
 
-/** Each task pays one of these materials, in turn. */
+/** One for each task, in turn. */
 const PAY = [
   "skillTickets",
   "petTickets",

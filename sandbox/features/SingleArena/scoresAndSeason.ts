@@ -55,10 +55,7 @@ export function scoreOf(player: Player) {
 
 export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
 
-/**
- * Moves points from the loser to the winner, and returns how many: the higher the winner's score was above the loser's,
- * the fewer.
- */
+/** Returns how many points the loser has lost to the winner. */
 export function applyDuelScore(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;
   const points = eloGain(scoreOf(winner) - scoreOf(loser));

@@ -47,7 +47,7 @@ export const pictures = {
   skillSky: night(616, 220, 308),
   skillSkySmall: night(548, 220, 104),
 
-  // Skill buttons in a fight.
+  // Skill buttons in a fight. Empty slots in other screens also show `skillPlus`.
   ...byQuality("skillRing", (color) =>
     sharpPicture(
       64,

@@ -3,10 +3,7 @@ import { bonusAttributes } from "../../attributesFromBalance";
 import { SLOTS } from "../SkillsAndPets/LevelsAndPlans";
 import { ownedSkills as skills } from "./ownedSkills";
 
-/**
- * Matches the casting delays in a chat message that shares a loadout. Milliseconds: first the career skill's, then
- * those of the slots.
- */
+/** In a chat message that shares a loadout. Milliseconds: first the career skill's, then those of the slots. */
 const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;
 
 function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRecord"]) {

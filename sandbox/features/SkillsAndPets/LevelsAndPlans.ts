@@ -97,10 +97,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return { records: byId(this.owned(player).map(({ id, level }) => ({ id, level }))), plans, current };
   }
 
-  /**
-   * The first fragment unlocks a skill or pet. Undefined if the player already owns it, or if the item isn't a fragment
-   * of any.
-   */
+  /** The first fragment unlocks a skill or pet. */
   activate(player: Player, fragment: number): Levelled | undefined {
     const id = this.options.rows(player).find(({ itemId }) => itemId === fragment)?.id;
     if (!id || this.levelOf(player, id)) return;
@@ -225,10 +222,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return {};
   }
 
-  /**
-   * Stores a loadout sent by the client, if the player could really have made it. `more` (the casting delays) is stored
-   * as it is, so the caller must check it.
-   */
+  /** `more` (the casting delays) is stored as it is, so the caller must check it. */
   updatePlan(
     player: Player,
     oldId: number,

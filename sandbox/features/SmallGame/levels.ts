@@ -1,10 +1,7 @@
 import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAndMaterials";
 import type { DisplayOptions } from "../Activity/event";
 
-/**
- * What each level pays, besides tokens for the draws of the festival to which the game belongs. One level opens per
- * day.
- */
+/** What each level pays, besides tokens for the festival's draws. */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
 const PRIZES_PER_LEVEL = 3;
 const TOKENS = 2;

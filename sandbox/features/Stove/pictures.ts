@@ -40,7 +40,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => box(40, 32, 1, 10, paint(verticalGradient("#FFF0C2", "#FFD98A"), "#E0962E", 2)),
     [12, 12, 12, 12],
   ),
-  /** Behind the furnace and other objects. The screens tint it. */
+  /** Behind the furnace and the button for automatic refining. The screens tint it. */
   nicheLight: pictureWithScale(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
   smithy: smithy(548, 320),
   smithyBeam: sharpPicture(616, 40, beam),
@@ -59,7 +59,7 @@ export const files: Record<string, SvgPicture> = {
     }),
   ),
   "UI/Stove/smithy.png": pictureWithScale(WIDTH, HEIGHT, smithyHall, 1.5),
-  // Offers to shorten the furnace's upgrade for a video.
+  // For the offer to shorten the furnace's upgrade for a video.
   "UI/Summon/ad_act_8.png": smithy(
     548,
     240,

@@ -9,10 +9,10 @@ const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
 const AD = { width: 548, height: 240, zoom: 0.87 };
-/** The y from which `glimpse` shows each background: below the roofs, so that none is cut through. */
+/** The y from which `glimpse` shows each background, so that no roof is cut through. */
 const TOPS = { 2: 240, 3: 212, 4: 212 };
 
-/** The middle of the background with a still picture of the animation, for the windows of videos and chances. */
+/** The middle of the background with a still picture of the animation, for `SummonVideoView` and `SummonRateView`. */
 const glimpse = (type: keyof typeof SCENES) =>
   `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
     ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(EFFECT_POSITION.x, EFFECT_POSITION.y, SUMMON_STILLS[type]()))}</g>` +

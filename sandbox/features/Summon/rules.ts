@@ -27,11 +27,8 @@ import { KINDS, type Kind } from "./kinds";
 
 type SummonProgress = Required<Records["SummonRecord"]>;
 
-/**
- * Up to these numbers of draws and of rare rewards, every reward is sent separately, otherwise equal ones together. The
- * client merges equal ones in any case.
- */
-const MAX_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
+/** If there are more draws or rare rewards, equal rewards are sent together. The client merges them in any case. */
+const MAX_SENT_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
 /** All count the same; a task or event may use any of them. */
 const SUMMON_COUNTERS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
@@ -124,7 +121,7 @@ function summon(player: Player, type: SummonType, draws: number, reason: Reason)
   gainExp(player, data, draws);
   for (const counter of SUMMON_COUNTERS) increaseCounter(player, counter, draws, type);
   const rare = drawn.filter(({ color }) => color >= RARE_FROM).length;
-  const isLong = draws > MAX_SHOWN_SINGLY.draws || rare > MAX_SHOWN_SINGLY.rare;
+  const isLong = draws > MAX_SENT_SINGLY.draws || rare > MAX_SENT_SINGLY.rare;
   return { data, rewards: resEntries(isLong ? mergeAmounts(won) : won) };
 }
 

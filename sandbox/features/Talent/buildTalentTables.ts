@@ -1,4 +1,7 @@
-/** The same few floors are repeated. `steps` has the price and the planned bonus of each repetition. */
+/**
+ * The same few floors are repeated: once for each of the `steps`, except the first, which only says when the tree
+ * unlocks.
+ */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balance";
 import { amountOf, type Good } from "../../currenciesAndMaterials";

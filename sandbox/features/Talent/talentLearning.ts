@@ -1,4 +1,4 @@
-/** Levels are bought one after another, and refunded for a fee. Shared by the players' talents and those of guilds. */
+/** For the player's talents and the guild's. */
 import {
   grant,
   mergeAmounts,
@@ -63,7 +63,7 @@ export function talentLearning({ name, table, fee, check }: Kind) {
         return { id: initialAtt[0].id, value: initialAtt[0].value + levelAdd[0].value * (level - 1) };
       }),
 
-    /** As planned up to this chapter. */
+    /** For ready-made players and bots with normal progress. */
     prepare(player: Player, chapter: number) {
       for (const { talentId: id, levelMax: level, onTime } of player.rows(table))
         if (onTime <= chapter) talents(player).talentData[id] = { id, level };

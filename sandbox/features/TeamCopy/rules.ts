@@ -106,7 +106,7 @@ const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
   sendTeam(player, team);
 });
 
-/** A friend who was invited, or a bot of similar strength. */
+/** A bot: the invited friend, or one of similar strength. */
 const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: number) => {
   const friend = player.world.player(friendId);
   const mate = isLeader(player) && addBot(player, false, friend);
@@ -142,7 +142,7 @@ function removeOfflineMembers(player: Player, team: Team) {
   for (const member of membersOf(player, team)) if (!member.isBot && !isOnline(member)) leave(member);
 }
 
-/** Needed while a team has several real players. */
+/** So that the others don't wait for a member who has gone offline. */
 const onlineCheck = onlineJob("TeamCopy.lookAround", (player) => {
   const team = teamOf(player);
   if (team) removeOfflineMembers(player, team);

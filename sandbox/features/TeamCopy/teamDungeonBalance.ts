@@ -25,7 +25,7 @@ export const ADDED_BY_DEFENCE = 2;
 
 type Lanes = readonly [readonly number[], readonly number[], readonly number[]];
 
-/** Markers separate the lanes: 0 begins the first, 1 the second, 2 the third. */
+/** Each lane's number stands before its monsters. */
 const wave = ([first, second, third]: Lanes) => [0, ...first, 1, ...second, 2, ...third];
 const each = (...ids: number[]) => wave([ids, ids, ids]);
 
@@ -33,7 +33,6 @@ const common = (kind: MonsterKind) => monsterId(kind, "common");
 const elite = (kind: MonsterKind) => monsterId(kind, "elite");
 const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
-/** For three players with normal progress. */
 const encounter: Encounter = {
   battleType: BattleType.TeamCopy,
   landscape: "stronghold",

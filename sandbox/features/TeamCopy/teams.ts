@@ -24,7 +24,6 @@ export const teamState = storedState("TeamCopy", () => ({
 /** Each real player of a team has a fight of their own, since it runs on their device. */
 export const fights = ongoingFights<{ level: number; mates: number[] }>("TeamCopy");
 
-/** If it still exists. */
 export function teamOf(player: Player): Team | undefined {
   const { team: leaderId } = teamState(player);
   const { league } = player.world;

@@ -11,7 +11,7 @@ const coupon = (x: number, y: number, turn: number, size: number) =>
   turned(x, y, turn, iconAt("coupon", 0, 0, size));
 
 const [WIDTH, HEIGHT] = [700, 1120];
-/** Of the basin. */
+/** Of the eight multipliers around the basin. */
 const MIDDLE = [350, 492] as const;
 
 const basin = () =>

@@ -5,7 +5,7 @@ import { byPosition } from "../../table";
 export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
 export const WEIGHTS = [24, 22, 18, 14, 10, 7, 4, 1];
 
-/** Stakes in the order in which they are played. Those in `EARNED` need a total spending during the event. */
+/** Stakes, in the order in which they are played. `yuan`: what the player must have spent since the event began. */
 const FREE = [10, 20, 30, 50];
 const EARNED: [stake: number, yuan: number][] = [
   [60, 30],

@@ -39,7 +39,7 @@ export function denOf(player: Player) {
   return state.cells;
 }
 
-/** The marten, an animal beside it, two other animals, and the prizes. Each animal except the marten guards a prize. */
+/** Each animal except the marten guards a prize. One of them is beside the marten. */
 function newSection(player: Player) {
   const random = dice(player, "Tunnel");
   const cells = Array.from({ length: GROUND_CELLS }, (_, place): DenCell => {

@@ -70,7 +70,7 @@ const beam = (inset: number) =>
     100: "#D8C8FF/0",
   });
 
-/** The hole in the back wall belongs to the marten. */
+/** The marten peeks out of the hole in the back wall. */
 const lair = () =>
   [
     beam(0),

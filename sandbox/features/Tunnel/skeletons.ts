@@ -46,7 +46,7 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
     line white ${width} ${path}`);
 }
 
-/** Of the lightning bolts, relative to the caught marten, which is in one of the lower four rows. */
+/** Of the lightning bolts, relative to the caught marten. Most go up, because it is in one of the lower four rows. */
 const ENDS = [
   [-40, -430],
   [250, -360],
@@ -153,7 +153,7 @@ export const skeletons: Record<string, () => Figure> = {
         splash("#D4B4FF", 120),
         sparks("#FFFFFF", 170, 8),
       ),
-      // An animal is hit: the first hit, and the second, which beats it.
+      // An animal is hit (`a`) or beaten (`b`).
       gongji_a: effectAnimation(0.4, splash("#FFFFFF", 90), sparks("#FF9C8A", 140, 6)),
       gongji_b: effectAnimation(
         0.6,

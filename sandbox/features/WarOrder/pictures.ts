@@ -98,7 +98,7 @@ function roller(height: number, isThick: boolean) {
   ].join("");
 }
 
-// Backgrounds of the windows
+// Backgrounds and paintings of the windows
 
 /** At the bottom of all backgrounds. */
 const DEEP = "#16262F";
@@ -155,8 +155,6 @@ const view = ({ sky, hills, isNight, object }: View): SvgPicture =>
         .join(""),
     1,
   );
-
-// Banners
 
 const framedPainting = (pass: PaintedPass) =>
   pictureWithScale(

@@ -9,9 +9,7 @@ import { progressPasses, type Step, taskPasses } from "./passes";
 
 const { ChapterWarOrder, WarOrder } = ActivityType;
 
-/**
- * The rewards that these tests count. The player receives them at once, because their features are already unlocked.
- */
+/** Rewards that the player receives at once, because their features are already unlocked. */
 const PAYS = (["diamonds", "skillTickets", "petTickets"] as const).map((good) => amountOf(good, 0));
 const held = (hero: TestPlayer) => PAYS.map((resource) => hero.ownedAmount(resource));
 

@@ -86,7 +86,7 @@ const taskProgress = (pass: TaskPass): ProgressSource => ({
   reason: "WarOrder_LevelReward",
 });
 
-/** All reached and unclaimed rewards, those of the premium track only if it is bought. Marks them as claimed. */
+/** All reached and unclaimed rewards. Marks them as claimed. */
 function collect(player: Player, edition: PassEdition, { reached }: ProgressSource): ResourceAmount[] {
   const pass = passOf(player, edition);
   const now = reached(player);

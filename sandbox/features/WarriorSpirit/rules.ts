@@ -36,7 +36,7 @@ function requireSpirits(player: Player) {
 
 /**
  * For ready-made players and bots: fills each unlocked slot with the best spirit of one school, up to the quality that
- * is usual at this chapter. Ready-made players also get all other spirits up to that quality.
+ * is usual at this chapter.
  */
 function prepareSpirits(player: Player, chapter: number) {
   const owned = ownedSpirits(player);

@@ -1,4 +1,4 @@
-/** The altar for wishes, and the figure that stands on it. */
+/** For the wish window: the lanterns around the altar, and the figure that stands on it. */
 
 import { effect, type Light } from "../../art/effects/effect";
 import { moved, pulsingGlow, swell, twinkle } from "../../art/effects/effectElements";
@@ -9,7 +9,7 @@ import { times } from "../../art/scenery/landscapePainting";
 
 const WARM = "#FFC878";
 
-/** Centres of the lanterns that display the rewards, in px relative to the origin of the altar's animation. */
+/** Centres of the lanterns that display the rewards, in px from the animation's origin. */
 const SHOWCASE = [
   [-218, -60],
   [-190, -218],
@@ -18,7 +18,7 @@ const SHOWCASE = [
   [190, -218],
   [218, -60],
 ];
-/** In px from a slot of the altar to the centre of its displayed reward, to the left and upwards. */
+/** The client draws the centre of each reward this many px to the left of its slot (`tb1` to `tb6`), and above it. */
 const REWARD_OFFSET = [13, 25];
 
 const skyLantern = draw(`

@@ -49,10 +49,7 @@ export function blend(player: Player, type: number, uuids?: string[]) {
   return succeeded;
 }
 
-/**
- * Into one of another type. The dust spent on the merged spirits' levels pays for the new spirit's levels, and the rest
- * is returned.
- */
+/** Into one of another type. The dust spent on the merged spirits' levels pays for its level. */
 function merge(player: Player, given: OwnedSpirit[]) {
   const others = spiritsOf(PINK).filter(({ id }) => given.every(({ code }) => code !== id));
   const { id } = dice(player, "WarriorSpirit.blends").pick(others);

@@ -43,10 +43,7 @@ export const feedbackActions: Record<string, WebAction> = {
   },
 };
 
-/**
- * The account, or before login the device's id. With a picture the client sends no `deviceId`, so before login the
- * owner is then empty.
- */
+/** Empty before login if the report has a picture: then the client sends no `deviceId`. */
 function ownerOf({ username, deviceId }: Params) {
   return username || deviceId || "";
 }

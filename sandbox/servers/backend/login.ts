@@ -8,10 +8,10 @@ import { checkToken, issueToken } from "../tokens";
 import type { WorldStore } from "../WorldStore";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 
-/** Agent code of builds in which players type an account name instead of logging in through a platform. */
+/** Store channel of development builds, in which players only type an account name. */
 const TYPED_ACCOUNTS = "test";
 
-/** For the server list: the character's power and the id or file name of its profile picture, together. */
+/** Of the texts in `PlayerRecord.summary`, together. */
 const MAX_SUMMARY_LENGTH = 300;
 
 /** The backend still records the request. */

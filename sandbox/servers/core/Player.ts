@@ -16,10 +16,7 @@ export interface WorldApi {
   readonly openedAt: number;
   /** Also allows ready-made test players. */
   readonly allowsTestCommands: boolean;
-  /**
-   * Of the report that is being handled, if any. Reports say what the player has earned: the client resends them if
-   * their result may have been lost.
-   */
+  /** Of the report that is being handled, if any. Reports say what the player has earned. */
   readonly reportNumber: number | undefined;
 
   /** In milliseconds since 1970. */
@@ -35,7 +32,7 @@ export interface WorldApi {
 
   /** Within another transaction this one is nested: it can fail and be rolled back on its own. */
   inTransaction<Result>(owner: Owner, callback: () => Result): Result;
-  /** Runs a transaction; errors are only logged. `time` is the current time for the code in it. */
+  /** Runs a transaction. `time` is the current time for the code in it. */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
   /** For code that only reads stored state, so that the transaction needn't copy it for a rollback. */
   read<Result>(callback: () => Result): Result;
@@ -151,7 +148,7 @@ export class Realm extends Owner {
 export interface ClientLink {
   send(packet: Uint8Array): void;
   readonly isOnServerMachine: boolean;
-  /** Undefined while the connection works. The client may still reconnect and get the packets that it missed. */
+  /** Undefined while the connection works. */
   disconnectedAt?: number;
 }
 
@@ -186,9 +183,7 @@ export class Player extends Owner {
     this.record.name = name;
   }
 
-  /**
-   * Also while the connection is lost: for some minutes, messages wait for the client to come back. See `isConnected`.
-   */
+  /** Also while the connection is lost: for some minutes, messages wait for the client to come back. */
   get hasSession() {
     return this.login !== undefined;
   }

@@ -70,7 +70,7 @@ export class Transaction {
   requesterState?: RestorableRecord;
 
   constructor(
-    /** Doesn't advance during the transaction. */
+    /** What `now()` returns during the transaction. */
     readonly time: number,
     readonly outer?: Transaction,
   ) {

@@ -52,10 +52,7 @@ export interface WorldOptions {
   commands?: boolean;
 }
 
-/**
- * The server's world: all players, and the realms in which they meet (one per game server, and the league of all
- * servers). Each login, request, alarm and new day is a transaction.
- */
+/** All players, and the realms in which they meet. Each login, request, alarm and new day is a transaction. */
 export class World implements WorldApi {
   readonly rules: RuleRegistry;
   readonly tables: GameTables;
@@ -231,8 +228,7 @@ export class World implements WorldApi {
     if (!transaction || transaction.isUpToDate(owner)) return;
     transaction.owners.add(owner);
     const isOffline = owner instanceof Player && !owner.isBot && !owner.hasSession;
-    // An offline player's data are updated before they are used, but not while another player is being updated: a new
-    // day's rules may compare all players, so each update would start the next one inside it.
+    // A new day's rules may compare all players, so each player's update would start the next one's inside it.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
     // `idleUntil` says nothing about the alarms of the player's realms.

@@ -2,7 +2,7 @@ import { storedState } from "./featureState";
 import { type Owner, Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** In ms since 1970; an object for a `late` alarm. */
+/** In ms since 1970. */
 type Time = number | { late: number };
 
 const times = storedState<Record<string, Time>, Owner>("core.alarms", () => ({}));

@@ -5,7 +5,6 @@ import { FightAttrType } from "./enums";
 export type AttributeName = keyof typeof FightAttrType;
 export type AttributeValues = ReadonlyMap<FightAttrType, bigint>;
 
-/** `power` follows from the attributes and the player's level. */
 export interface Strength {
   attributes: AttributeValues;
   power: bigint;

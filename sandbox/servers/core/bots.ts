@@ -90,7 +90,7 @@ function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
   return Math.max(bestBotChapter((time - record.createdAt) / MINUTE_MS), best + OVERNIGHT_LEAD);
 }
 
-/** For contests. If a test player starts ahead of all bots, the bots count as about as strong as the player. */
+/** For duels. If a test player starts ahead of all bots, the bots count as about as strong as the player. */
 export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");
   const isAheadOfAllBots = own <= startingChapter(player) && own > strongestBotChapterAt(bot, bot.now());
@@ -166,10 +166,9 @@ export function sortByBotPreference(bot: Player, what: string, ids: readonly num
   return ids.toSorted((a, b) => (preferences.get(b) ?? 0) - (preferences.get(a) ?? 0));
 }
 
-/** `name` holds family names. */
 export function randomPlayerName(sex: SexType, random: Dice): string {
-  const { name, male, female, adjective, verb, noun } = NickNameLib;
-  const proper = [name, sex === SexType.Male ? male : female];
+  const { name: familyNames, male, female, adjective, verb, noun } = NickNameLib;
+  const proper = [familyNames, sex === SexType.Male ? male : female];
   const parts = random.pick([proper, proper, proper, [adjective, noun], [verb, noun]]);
   const [first, second] = parts.map((words) => random.pick(words));
   return first.at(-1) === second[0] ? randomPlayerName(sex, random) : first + second;

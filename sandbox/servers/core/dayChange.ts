@@ -21,7 +21,7 @@ export function startDayIfDue(player: Player) {
   });
 }
 
-/** In ms since 1970. */
+/** In ms since 1970. In the past if the player's next day is due but hasn't begun. */
 export function endOfDay(player: Player) {
   return (calendar(player).day + 1) * DAY_MS - UTC_OFFSET_HOURS * HOUR_MS;
 }

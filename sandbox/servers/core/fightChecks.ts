@@ -36,7 +36,7 @@ export function maxDamagePerSecond(player: Player) {
 
 /**
  * Refuses a fight that is impossible without cheating: too much damage for its time, or more time than has passed since
- * the last fight. `damage` is the enemies' total HP after a win, `battleTime` what the client reports, in ms; the
+ * the last fight. `damage`: after a win, the enemies' total HP. `battleTime`: as the client reports it, in ms; the
  * fight's own limit caps it.
  */
 export function checkFight(

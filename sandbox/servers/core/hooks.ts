@@ -71,7 +71,7 @@ export interface ChatRoom {
   realm: Realm;
   id?: number;
   members: readonly Player[];
-  /** For players who join later. */
+  /** For the chat's history, because bots' messages aren't stored. */
   earlierBotMessages?(): Records["ChatMessage"][];
 }
 
@@ -103,7 +103,6 @@ export interface PlayerProgress {
   level: number;
 }
 
-/** For lists. */
 export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 
 /** If it returns a text, the tester sees it. */
@@ -127,8 +126,8 @@ export interface Hooks {
   newDay?(player: Player): void;
   newWeek?(player: Player): void;
   /**
-   * Called when a module (a part of the game) opens for a player, within the running transaction: create and push what
-   * the module needs. Once per player, also if the module was open before the feature existed. Not called for bots.
+   * Called when a module opens for a player, within the running transaction: create and push what the module needs.
+   * Once per player, also if the module was open before the feature existed. Not called for bots.
    */
   opened?: { [Name in ModuleName]?: (player: Player) => void };
   /** What it pushes arrives after the player's new level or experience. Must not change the player's data. */

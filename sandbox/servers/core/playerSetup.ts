@@ -21,7 +21,7 @@ import { announceOpenedModules, openModulesFor } from "./unlockConditions";
 
 export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
 
-/** For test players who have won all chapters. `days`: of income in materials. `diamonds`: for trying things out. */
+/** For test players who have won all chapters. `days`: of income in materials. */
 const TESTER_SAVINGS = { days: 10, diamonds: 500_000 };
 
 const setupState = storedState("core.birth", () => ({ isBorn: false }));

@@ -72,7 +72,7 @@ export const isUnacknowledged = (player: Player, reportNumber: number) =>
 export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 
-/** When the session began in which the player earned what the current request reports, in ms since 1970. */
+/** For the report that is being handled, in ms since 1970. */
 export const startOfReportedSession = ({ world }: Player) => sessionOf(world.reportNumber ?? 0) * SECOND_MS;
 
 /** From an earlier session than the latest, whose login has closed all fights. */

@@ -90,9 +90,8 @@ export class Connection {
   }
 
   /**
-   * Handles a report of what the player has earned, such as a won fight, that the client sends again before login,
-   * because the login ends the fight. Each report counts only once. Reports that were already answered come again too,
-   * in case the server was killed before it had saved the result.
+   * The client resends what the player has earned, such as a won fight, before login, because the login ends the fight.
+   * Reports that were already answered come again too, in case the server was killed before it had saved the result.
    */
   private handleResentReport(request: IncomingRequest) {
     const { player } = this;

@@ -1,4 +1,4 @@
-/** Keys in the sound table. */
+/** Keys of `t_sound`. */
 export enum UISoundType {
   Click_Up_Success = 1,
   Click_Up_Fail = 2,

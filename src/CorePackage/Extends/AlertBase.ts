@@ -7,7 +7,7 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 export interface AlertOptions {
   text: string;
   title?: string;
-  /** "ok" for one button, "yes_no" for two; any other text for none. */
+  /** With any other text, the alert has no buttons. */
   type?: "ok" | "yes_no" | (string & {});
   okText?: string;
   yesText?: string;

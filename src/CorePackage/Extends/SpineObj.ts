@@ -39,13 +39,13 @@ export class SpineObj extends Node {
   static defaultFramerate = 0;
   /** Fraction of the normal frame rate below which a frame counts as slow. */
   static triggerDropFrameratePct = 0.4;
-  /** Duration of a slow frame in seconds. Only patch scripts read it. */
+  /** Minimum seconds of a slow frame. Only patch scripts read it. */
   static _triggerDropFramerate_ = 1 / 30 / SpineObj.triggerDropFrameratePct;
 
   static isCutEffect(effect: number | string): boolean {
     if (!SpineObj.startCutEffect) return false;
     const rows = ConfigManager.get("t_effect")?.[effect];
-    // Normally a list of rows.
+    // `rows` can also be a single row.
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
@@ -268,7 +268,7 @@ export class SpineObj extends Node {
     return this.skeleton.findBone(name);
   }
 
-  /** In the setup pose, y pointing down. 0, 0 if the bone doesn't exist, or the skeleton isn't loaded. */
+  /** In the setup pose, y pointing down. */
   restingPoint(name: string): Point {
     const point = this.skeleton.data?.restingPoint(name);
     return point ? { x: point.x, y: -point.y } : { x: 0, y: 0 };

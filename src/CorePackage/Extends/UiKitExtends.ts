@@ -2,7 +2,7 @@ import { pictureSource, UIText } from "#uikit";
 import { AssetPriority } from "../Manager/DownloadManager";
 import { UICacheManager } from "../Manager/UICacheManager";
 
-/** Each frame shows one in this many of the hidden texts, and one more: twenty texts take seven frames. */
+/** Twenty hidden texts appear over this many frames; more take longer. */
 const FRAMES = 7;
 
 /**

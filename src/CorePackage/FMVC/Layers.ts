@@ -3,13 +3,10 @@ import { globals } from "../../main/globals";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { WideWindowBackdrop } from "./WideWindowBackdrop";
 
-/** Screen heights. Above `TALL`, full screens leave space at the top for the device's notch. */
+/** Heights of the device's screen, in design units. Above `TALL`, full screens leave space at the top for the notch. */
 const TALL = 1440;
 const VERY_TALL = 1556;
-/**
- * Design units that full screens leave free at the bottom: on screens above `TALL`, and from `VERY_TALL` on. With
- * `NO_FIT_HEAD` the second one applies to both.
- */
+/** Free space below full screens on tall devices, in design units. */
 const BOTTOM_MARGIN = 10;
 const VERY_TALL_BOTTOM_MARGIN = 32;
 

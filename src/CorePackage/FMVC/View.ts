@@ -109,7 +109,7 @@ export class View extends Component {
    * before. After a tap has closed the screen, further taps at the same place are ignored for at least this time.
    */
   protected touchBlockSeconds = 0.4;
-  /** The screen opens without waiting for them, because they don't change its content, or it updates itself. */
+  /** For screens whose content they don't change, or that update themselves. */
   protected ignoresPendingReplies = false;
   /**
    * For a screen that is built while another one covers it, such as the loading screen: milliseconds of work between
@@ -442,7 +442,7 @@ export class View extends Component {
     for (const transition of this.view?.transitions ?? []) transition.ownerActive(true);
   }
 
-  /** Covers this view when added to it. Undefined without a renderer, or if the view isn't built. @published */
+  /** Covers this view when added to it. @published */
   _captureScreen() {
     const { stage } = UIRoot.instance;
     const canvas = stage.capture();

@@ -20,7 +20,7 @@ import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./v
 export interface ViewInfo {
   viewClass: string;
   viewName?: string;
-  /** Id of the feature that must be unlocked first. */
+  /** Id of a feature. While it is locked, the player sees a message instead of the screen. */
   mid?: number;
   /** `closeAll` leaves it open by default. */
   isResident?: boolean;
@@ -29,7 +29,7 @@ export interface ViewInfo {
   window?: View;
 }
 
-/** Passed by the game. */
+/** Missing until the game is loaded. */
 interface GameScreens {
   mViewGroup?: { getInfoByName(name: string): ViewInfo | undefined };
   mModuleUtil?: { moduleOpen(module: number, showTip: boolean): boolean };
@@ -39,7 +39,7 @@ interface GameScreens {
 
 interface BackgroundRow {
   view: string;
-  /** Number of the page to which the background belongs, for windows with pages. */
+  /** The page's number, in windows with pages. */
   exData: string | number;
   [field: string]: any;
 }
@@ -132,7 +132,7 @@ export class ViewManager {
     ViewManager.game = game;
   }
 
-  /** `key`: the screen's name, followed by the page's number if it has pages. @published */
+  /** @published */
   static getViewBgConfig(key: string) {
     const rows = ViewManager.game.bgConfig;
     if (!rows) return undefined;
@@ -144,7 +144,6 @@ export class ViewManager {
 
   // Opening screens
 
-  /** If the screen has a `mid` and that feature is locked, the player sees a message instead. */
   static open<Name extends ViewName>(name: Name, ...[args, onOpened]: OpenArguments<Name>) {
     return ViewManager.openByName(name, args, onOpened as OnOpened) as ViewNamed<Name> | undefined;
   }
@@ -282,7 +281,7 @@ export class ViewManager {
     }
   }
 
-  /** For a restart of the game. */
+  /** Called right after `clear`. */
   static clearData() {
     ViewManager.mainBottomBtns = undefined;
   }
@@ -321,8 +320,8 @@ export class ViewManager {
   }
 
   /**
-   * Handles the device's back key: closes the front screen, even if it is still loading. If there is none, it closes an
-   * open panel, or asks to leave the game.
+   * Handles the device's back key: closes the front screen in `BACK_KEY_LAYERS`, even if it is still loading. If there
+   * is none, it closes an open panel, or asks to leave the game.
    */
   static closeTopView(viewsThatExit: Record<string, unknown> = {}) {
     const SDKUtil = published("SDKUtil");
@@ -491,7 +490,7 @@ export class ViewManager {
     ViewManager.visibility.bottomBar = bar;
   }
 
-  // Open screens of each UI package
+  // Counts
 
   static addCount(packagePath: string, _componentName?: string) {
     ViewManager.packages.add(packagePath);

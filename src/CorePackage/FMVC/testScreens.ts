@@ -31,7 +31,7 @@ export function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 30); frame++) Clock.tick(1 / 30);
 }
 
-/** Returns a function that ends the waiting, successfully or with an error. */
+/** UI packages count as loading until the returned function is called. */
 export function holdPackages() {
   const waiting = new Set<(error: Error | null) => void>();
   vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((_path, onLoaded = () => {}) => {

@@ -29,7 +29,7 @@ export type ViewArgsOf<Name> = Name extends keyof Views
     : never
   : AnyArgs;
 
-/** What follows the screen's name. The arguments are optional if none of them is required. */
+/** What follows the screen's name. `args` can be left out if all its fields are optional. */
 export type OpenArguments<Name> =
   Record<never, never> extends ViewArgsOf<Name>
     ? [args?: ViewArgsOf<Name>, onOpened?: (view?: ViewNamed<Name>) => void]

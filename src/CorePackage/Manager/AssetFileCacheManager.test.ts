@@ -6,8 +6,7 @@ import { AssetFileCacheManager } from "./AssetFileCacheManager";
 import { DownloadManager } from "./DownloadManager";
 import { startContent } from "./testContentServer";
 
-/** A mini-game app. */
-function fakeApp() {
+function fakeMiniGameApp() {
   const files = new Map<string, ArrayBuffer>();
   let hasFolder = false;
   const manager = {
@@ -52,7 +51,7 @@ async function read<Kind extends FileKind>(path: string, kind: Kind) {
 }
 
 test("files stored on the device aren't downloaded again, and files of earlier versions are deleted", async () => {
-  const app = fakeApp();
+  const app = fakeMiniGameApp();
   setFileCache(miniGameFileCache(app));
   await read("new.txt", "text");
   await read("old.txt", "text");
@@ -74,7 +73,7 @@ test("files stored on the device aren't downloaded again, and files of earlier v
 });
 
 test("a file that was damaged during the download, or on the device, is downloaded again", async () => {
-  const app = fakeApp();
+  const app = fakeMiniGameApp();
   setFileCache(miniGameFileCache(app));
   const { request } = host;
   const truncatedRequest: typeof request = async (options) => {

@@ -31,8 +31,8 @@ export class CacheManager {
   private static mirror = new Set<string>();
 
   /**
-   * At once if the asset is in the cache; null if it can't be loaded. To keep using the asset, call `retain`, and
-   * `release` when done. Returns a function that cancels the request.
+   * Calls back at once if the asset is in the cache, and with null if it can't be loaded. To keep using the asset, call
+   * `retain`, and `release` when done. Returns a function that cancels the request.
    */
   static getCacheData<Kind extends AssetKind>(
     path: string,

@@ -95,7 +95,7 @@ export class DownloadManager {
   static preloadMaxTaskNum = 2;
   /** Default for the first attempt, in milliseconds. */
   static timeout = 60_000;
-  /** Called for every requested file. */
+  /** Set by `PreloadUtil`, to record the requested files. */
   static onTask: ((path: string) => void) | undefined;
 
   private static running = 0;
@@ -164,7 +164,7 @@ export class DownloadManager {
 
   private static enqueue(download: Download) {
     const { address } = download;
-    // Files that are already on the device are loaded at once, without the queue.
+    // Files that are already on the device need no download slot.
     if (isDelivered(address) || getFileCache()?.has(address)) return void DownloadManager.fetch(download, 0);
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && DownloadManager.awaitParcel(parcel, download)) return;

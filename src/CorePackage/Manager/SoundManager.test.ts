@@ -28,7 +28,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** Files load first, unless the server is slow. */
+/** First lets a second pass, in which files load unless the server is slow. */
 async function playingSounds() {
   await server.advance(1);
   const names = new Map(files.map((name) => [server.nameOf(pathOf(name)), name]));

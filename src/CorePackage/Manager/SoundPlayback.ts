@@ -17,7 +17,7 @@ export class SoundPlayback {
     readonly path: string,
     /** From 0 to 100. */
     private readonly volume: number,
-    /** Set by the player, from 0 to 100. */
+    /** From 0 to 100. */
     private userVolume: number,
     readonly loop: boolean,
     private readonly options: Pick<PlayOptions, "from" | "force" | "onEnd"> & { onStart?(): void } = {},

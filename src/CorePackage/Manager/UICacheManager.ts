@@ -12,7 +12,7 @@ interface Owner {
 const MAX_KEEP_SECONDS = 1200;
 /** Seconds by which that limit falls each time memory runs low, and its minimum. */
 const KEEP_REDUCTION = 180;
-/** After the last use of a skeleton, a weapon's picture or music. */
+/** For `releaseLater`. */
 const RELEASE_DELAY_SECONDS = 20;
 const RELEASE_DELAY_SECONDS_WITHOUT_CACHE = 10;
 

@@ -10,7 +10,10 @@ import { UICacheManager } from "./UICacheManager";
 
 /** For the main screen and many others. Loaded before the main screen opens. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
-/** For screens that are opened often. Preloaded after the main screen has opened. */
+/**
+ * For screens that are opened often. Preloaded after the main screen has opened; `BattleScene` is listed only for
+ * `preCreateUI`, as it is already loaded.
+ */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
 const RETRY_SECONDS = 2;

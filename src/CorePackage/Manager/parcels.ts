@@ -18,8 +18,8 @@ export function isMostlyOnDevice(path: string) {
 }
 
 /**
- * The parcel's address before an update: the browser may still have it in its cache. Undefined if there is none, or if
- * the device caches the files individually.
+ * The parcel's address before an update: the browser may still have it in its cache. Not needed if the device caches
+ * the files individually.
  */
 export function earlierAddress(path: string) {
   if (getFileCache()) return undefined;

@@ -8,8 +8,8 @@ const MAX_TOASTS = 5;
 /** Vertical distance between two toasts. */
 const STEP = 70;
 /**
- * Where toasts start. `BELOW_MIDDLE`: distance below the screen's middle while a window is open, so that they don't
- * cover its title and picture. `BOTTOM_MARGIN`: minimum distance of their upper edge from the screen's lower edge.
+ * Where toasts start. `BELOW_MIDDLE`: while a window is open, so that they don't cover its title and picture.
+ * `BOTTOM_MARGIN`: minimum, from their upper edge.
  */
 const BELOW_MIDDLE = 30;
 const BOTTOM_MARGIN = 42;

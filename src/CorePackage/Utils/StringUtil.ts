@@ -1,4 +1,4 @@
-/** JavaScript engines limit the number of arguments. */
+/** Many, for speed. JavaScript engines limit the number of arguments. */
 const BYTES_PER_CALL = 8192;
 
 /** @published */
@@ -74,7 +74,7 @@ export class StringUtil {
     return String(amount);
   }
 
-  /** From 0 to 99, in Chinese words. */
+  /** 23 becomes 二十三. */
   static transNumToChnNum(value: number | string | undefined) {
     const number = Number(value ?? -1);
     if (!(number >= 0 && number < 100)) return "";
@@ -198,7 +198,6 @@ export class StringUtil {
     return StringUtil.bytesToBase64(new TextEncoder().encode(text));
   }
 
-  /** Many bytes per call, for speed. */
   static bytesToBase64(bytes: Uint8Array) {
     let binary = "";
     for (let start = 0; start < bytes.length; start += BYTES_PER_CALL)

@@ -24,7 +24,6 @@ export class UiKitUtil {
     return UiKitUtil.packageFolder + packageName;
   }
 
-  /** Returns a function that cancels the request. */
   static loadPackage(path: string, onLoaded: (error: Error | null) => void = () => {}) {
     return loadPackageFiles(path, onLoaded);
   }

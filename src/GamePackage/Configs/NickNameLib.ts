@@ -1,4 +1,4 @@
-/** For random names. No name may be that of a character from a known story. Patch scripts may add words. */
+/** No combination may be the name of a character from a known story. Patch scripts may add words. */
 export const NickNameLib = {
   /** First part. One of `male` or `female` follows. */
   name: words(`

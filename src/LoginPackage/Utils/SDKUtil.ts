@@ -559,7 +559,7 @@ function toast(text: string) {
 
 declare global {
   interface EventNames {
-    /** The host app has no video to play. Unlike an `AdState`, this isn't reported. */
+    /** The host app can't play a video. Unlike an `AdState`, this isn't reported. */
     PlayAd_Failed: [];
     PlayAd_State: [video: { adId: number | string; state: AdState }];
     Player_WeChatSubscribe: [subscription: { type: number; openId?: string; gameId: string }];

@@ -245,8 +245,7 @@ describe("limits on repeated requests", () => {
     ]);
     expect(replied.splice(0)).toEqual(["first", "once more", "third"]);
 
-    // A player who quickly chooses 1, then 2, then 1 again wants 1 in the end. So the second request for 1 is sent,
-    // too.
+    // A player who quickly chooses 1, then 2, then 1 again wants 1 in the end.
     for (const id of [1, 2, 1]) tap(id, `${id}`);
     expect([await answerAll(), await answerAll(), await answerAll(), await answerAll()]).toEqual([
       1, 1, 1, 0,
@@ -321,7 +320,7 @@ describe("a connection that breaks", () => {
     advance(0.5);
     expect(server.opened).toHaveLength(2);
     expect(server.take()).toEqual(["ConnectHost", "Heartbeat"]);
-    advance(120); // The late close event of the old socket is ignored.
+    advance(120);
     expect(server.opened).toHaveLength(2);
     expect(events).toEqual([]);
   });

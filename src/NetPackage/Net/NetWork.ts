@@ -60,7 +60,7 @@ interface PendingRequest {
   onErr?: OnError;
   onFail?: () => void;
   time: number;
-  /** Called when the request is finished, successfully or not. */
+  /** For `whenAnswered`. */
   waiters?: (() => void)[];
 }
 
@@ -111,10 +111,7 @@ export class NetWork {
   /** "ConnectHost", the first message on a socket, is still to be sent. */
   private isFirstOpen = true;
   private _isLogged = false;
-  /**
-   * The end of the connection is expected: the client closes it, or the server has announced that it will. Then the
-   * client neither reconnects nor shows a message about a lost connection.
-   */
+  /** The end of the connection is expected: the client closes it, or the server has announced that it will. */
   private _isSelfClose = false;
 
   private _isRelink = false;
@@ -283,7 +280,7 @@ export class NetWork {
     return [...this._rpcCB.values()].filter((request) => request.name === name).map(({ body }) => body);
   }
 
-  /** Called when the device goes offline. Doesn't wait until a heartbeat fails. */
+  /** Reported by mini-game apps, before the heartbeats notice it. */
   onNetworkLost() {
     if (this._wsClient.isConected()) showReconnectWait(true);
   }

@@ -78,7 +78,7 @@ export class ReportOutbox {
     this.store(this.playerId, reports);
   }
 
-  /** Oldest first. Malformed stored data is ignored. */
+  /** Oldest first. */
   reportsOf(playerId: number): PendingReport[] {
     try {
       const stored: unknown = JSON.parse(

@@ -24,7 +24,7 @@ interface Package {
   ud?: PackageExtension;
 }
 
-/** Takes a body, or an error for the header's `ud`. */
+/** `ud`: for an error. */
 export type ReplyBuilder = (body?: object, ud?: PackageExtension) => Uint8Array<ArrayBuffer> | undefined;
 
 /** With a `session` number the packet asks for a reply. */
@@ -167,8 +167,8 @@ export class Sproto {
   }
 
   /**
-   * For packets from a client. They are always requests, even if the message has the number 0: `dispatch` would take
-   * that for a reply. Throws if the packet is malformed.
+   * For packets from a client. They are always requests, even if the message has the tag 0: `dispatch` would take that
+   * for a reply. Throws if the packet is malformed.
    */
   dispatchRequest(packet: Uint8Array): IncomingRequest {
     const { header, bytes, at } = this.open(packing.unpack(packet));

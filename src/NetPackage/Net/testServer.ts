@@ -20,7 +20,7 @@ Role_LevelUp 13 { request { id 0 : integer } response { level 0 : integer } }
 
 type Rules = Record<string, (server: TestServer, request: IncomingRequest) => void>;
 
-/** A simulated game server in the same process, connected to every socket that the client opens. */
+/** A simulated game server, connected to every socket that the client opens. */
 export class TestServer {
   /** Addresses of the client's sockets, in order. */
   opened: string[] = [];
@@ -28,7 +28,7 @@ export class TestServer {
   received: [name: string, body: object, isNumbered: boolean][] = [];
   /** What a new socket does: open, fail, or keep connecting for ever. */
   accepts: "yes" | "no" | "never" = "yes";
-  /** While frozen, it neither replies nor notices a closed socket. */
+  /** Meanwhile all packets are lost, in both directions. */
   isFrozen = false;
   socket?: FakeSocket;
   private codec = new Sproto(SCHEMA);

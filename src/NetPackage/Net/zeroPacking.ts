@@ -1,7 +1,7 @@
 /**
- * Zero-packing of whole packets: each group of eight bytes becomes a bitmap of its non-zero bytes, followed by these.
- * A group without zeros begins a run, which continues while groups have at most two. Its groups, up to `MAX_RUN`, are
- * copied unchanged after 0xFF and their number minus one.
+ * Zero-packing of whole packets: each group of eight bytes becomes a bitmap of its non-zero bytes, followed by these. A
+ * group without zeros begins a run, which continues while groups have at most two zeros. Its groups, up to `MAX_RUN`,
+ * are copied unchanged after 0xFF and their number minus one.
  */
 
 const MAX_RUN = 256;

@@ -345,7 +345,7 @@ export class PHPUtil {
     redeem((failure) => (failure.data === TIMED_OUT ? redeem(onFailed) : onFailed?.(failure)));
   }
 
-  /** For statistics, once per channel. */
+  /** For statistics, once per channel. @published */
   static deviceActivition() {
     const flag = `deviceActivition_${RPUtil.getDeviceId()}_${globals.__CHANNEL_ID__}`;
     if (FileCacheManager.getIntForKey(flag, 0, false, true) === 1) return;
@@ -387,10 +387,7 @@ export class PHPUtil {
     });
   }
 
-  /**
-   * Lets the backend decrypt the host platform's data about what the player has done in its game club (a forum), such
-   * as joining it or liking a post.
-   */
+  /** Lets the backend decrypt the host platform's data about the player's activity in its game club (a forum). */
   static WxBizDataCrypt(
     encryptedData: string,
     IV: string,

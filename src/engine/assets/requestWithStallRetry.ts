@@ -82,7 +82,7 @@ class Transfer {
     });
   }
 
-  /** Milliseconds. All attempts together take no longer than the request's timeout. */
+  /** Milliseconds. */
   private get timeLeft() {
     const { timeout } = this.request;
     return timeout && Math.max(timeout - (Clock.now() - this.requestedAt) * 1000, 1);

@@ -11,9 +11,7 @@ const SUSPEND_AFTER_MS = 30_000;
  * quieter than `loudness` counts as silence.
  */
 const PADDING = { seconds: 0.1, loudness: 0.02 };
-/**
- * Of the low-pass filter for the weakest hits. The playback speed isn't changed, because that would change the pitch.
- */
+/** Of the low-pass filter for the weakest hits. Slower playback would also make them duller, but lower their pitch. */
 const MUFFLED_CUTOFF_HZ = 700;
 
 /** Browsers raise the volume of a compressor's output, by 2.3 dB with our settings. This gain undoes it. */
@@ -34,7 +32,7 @@ export const webSpeaker: Speaker = {
 
 /**
  * The browser's audio device. It is suspended until the player's first tap, during a phone call, while the page is
- * hidden and after a long silence. When it resumes, music continues; short sounds that waited too long are dropped.
+ * hidden and after a long silence. When it resumes, music continues.
  */
 class Output {
   readonly context = new AudioContext();

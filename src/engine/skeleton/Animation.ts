@@ -11,7 +11,7 @@ export interface SkeletonEvent {
   string: string;
 }
 
-/** Changes a bone, or the colours of a slot: writes to an array of the skeleton's pose, from index `at` on. */
+/** Writes to `Skeleton.pose` (bones) or `Skeleton.colors` (slots), from index `at` on. */
 export interface PoseTrack {
   track: KeyframeTrack;
   at: number;

@@ -9,7 +9,7 @@ export class TrackEntry {
   private passes = 0;
   /** In the current pass. Starts below 0, because the first event may be at the very beginning. */
   private reportedUntil = -1;
-  /** When the next event or the end of the current pass is due. Until then nothing needs to be checked. */
+  /** When the next event or the end of the current pass is due. */
   private nextEventTime = 0;
 
   constructor(

@@ -9,7 +9,7 @@ const MAX_VERTICES = 6;
 
 /** Clips triangles with a polygon of any shape, which is first split into triangles. */
 export class Clipper {
-  /** Vertices of the part that the last `cut` has kept. */
+  /** What the last `cut` has kept of the triangle. */
   result = new Float32Array(MAX_VERTICES * VERTEX_SIZE);
   private nextResult = new Float32Array(MAX_VERTICES * VERTEX_SIZE);
   private polygon = new Float32Array(0);
@@ -28,7 +28,7 @@ export class Clipper {
     return this.polygonTriangles.length / 3;
   }
 
-  /** Clips with one part of the polygon. Returns the number of vertices. */
+  /** `part`: one of the polygon's triangles. Returns the number of vertices in `result`. */
   cut(corners: Float32Array, uvs: Float32Array, triangles: Uint16Array, triangle: number, part: number) {
     for (let corner = 0; corner < 3; corner++) {
       const from = triangles[triangle * 3 + corner]! * 2;

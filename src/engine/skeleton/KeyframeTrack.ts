@@ -6,7 +6,7 @@ export class KeyframeTrack {
     private readonly times: Float32Array,
     /** One keyframe after the other, each with one value per channel. */
     private readonly values: Float32Array,
-    /** How much each value has changed where its ease is 1; 0 if it stays the same until the next keyframe. */
+    /** Each value changes by this, times its ease, until the next keyframe. */
     private readonly deltas: Float32Array,
     /** Of each change between two keyframes; null for a linear one. */
     private readonly eases: readonly (EaseTable | null)[],

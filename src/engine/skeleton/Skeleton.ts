@@ -138,7 +138,7 @@ export class Skeleton {
     return this.skin?.[slot]?.get(name) ?? this.data.skins.get("default")?.[slot]?.get(name) ?? null;
   }
 
-  /** Until an animation changes it. `null` shows nothing. */
+  /** Until an animation changes it. */
   setAttachment(slot: number, name: string | null) {
     this.updatePose();
     this._names[slot] = this.setupNames[slot] = name;
@@ -280,10 +280,7 @@ export class Skeleton {
     }
   }
 
-  /**
-   * Bounding box of the pictures in all visible slots, even if they are missing or clipped. Without any, the box is
-   * empty and at the skeleton's origin.
-   */
+  /** Bounding box of the pictures in all visible slots, even if they are missing or clipped. */
   measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
     out.minX = out.minY = Number.POSITIVE_INFINITY;
     out.maxX = out.maxY = Number.NEGATIVE_INFINITY;
@@ -322,7 +319,7 @@ let corners = new Float32Array(8);
 
 const linear = new Float64Array(4);
 
-/** Writes to `linear` the part of the parent's matrix that a bone inherits, perhaps without rotation or scale. */
+/** Writes to `linear` what a bone inherits of its parent's matrix. */
 function computeInherited(mode: InheritName, a: number, b: number, c: number, d: number) {
   const scaleX = Math.hypot(a, b) || 1;
   const keepsTurn = mode === "noScale" || mode === "noScaleOrReflection";

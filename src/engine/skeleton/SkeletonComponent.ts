@@ -11,11 +11,10 @@ import { SkeletonView } from "./SkeletonView";
 /** Can be used before `data` is set: it then shows nothing and finds nothing. */
 export class SkeletonComponent extends Component {
   timeScale = 1;
-  /** `advance` still works. */
   paused = false;
   /** Seconds between two updates of the pose; 0 for every frame. */
   updateInterval = 0;
-  /** At the end of each pass of an animation, also when it loops. */
+  /** Also after each pass of a looping animation. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
 

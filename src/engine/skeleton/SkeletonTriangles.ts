@@ -22,14 +22,14 @@ export type VertexEffect = (positions: Float32Array, count: number) => void;
 export class SkeletonTriangles {
   positions = new Float32Array(256);
   uvs = new Float32Array(256);
-  /** Of each vertex, as 0xAABBGGRR. */
+  /** Two colours for each vertex, as 0xAABBGGRR: for light and for dark parts of the picture. */
   lights = new Uint32Array(128);
   /** The highest byte is 255 for additive blending. */
   darks = new Uint32Array(128);
   indices = new Uint16Array(384);
   readonly runs: MeshRun[] = [];
   runCount = 0;
-  /** How far dark parts are lightened, from 0 to 1. At 1 the skeleton is a white silhouette. */
+  /** Share of white that is mixed into all colours. */
   whiteness = 0;
 
   private vertexCount = 0;

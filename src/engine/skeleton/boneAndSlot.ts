@@ -48,7 +48,6 @@ export class Bone {
   get worldScaleX() {
     return Math.hypot(this.matrix(0), this.matrix(1));
   }
-  /** Negative if the bone is mirrored. */
   get worldScaleY() {
     const mirrored = this.matrix(0) * this.matrix(3) < this.matrix(1) * this.matrix(2);
     return Math.hypot(this.matrix(2), this.matrix(3)) * (mirrored ? -1 : 1);
@@ -74,7 +73,7 @@ export class Slot {
     return new Bone(this.skeleton, this.skeleton.data.slots[this.index]!.bone);
   }
 
-  /** Name, or null. A value that was set stays until an animation changes it. */
+  /** A value that was set stays until an animation changes it. */
   get attachment() {
     return this.skeleton.names[this.index]!;
   }

@@ -153,10 +153,7 @@ export class AnimationReader {
     return { data: { name }, time, int, float, string };
   }
 
-  /**
-   * `numbers` has one number per channel for each keyframe. Plain loops are faster: a character only appears when its
-   * first animation has been read.
-   */
+  /** Uses plain loops for speed: a character only appears when its first animation has been read. */
   private track(
     keys: readonly KeyframeEntry[],
     numbers: readonly number[],

@@ -151,10 +151,7 @@ class SkeletonReader {
     };
   }
 
-  /**
-   * Two numbers per vertex are x and y. Otherwise each vertex follows several bones by weight, and the numbers also
-   * name these bones.
-   */
+  /** `numbers`: see `AttachmentEntry.vertices`. */
   private readVertices(numbers: number[], vertexCount: number) {
     if (numbers.length === vertexCount * 2) return { vertices: new Float32Array(numbers), bones: null };
     const vertices: number[] = [];

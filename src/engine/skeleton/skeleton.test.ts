@@ -375,7 +375,7 @@ test("a picture has the colours of its slot, which animations can fade, and can 
   const skins = [{ name: "default", attachments: { hand: { hand: { width: 20, height: 10 } } } }];
   const animations = { fade: { slots: { hand: { rgba } } } };
   figure.data = read({ bones: [{ name: "root" }], slots, skins, animations });
-  /** Light and dark colour of the picture, as AABBGGRR. */
+  /** Colours as AABBGGRR. */
   const seen = () => {
     const { lights, darks, runCount } = meshOf(figure.skeleton!);
     return runCount && [lights[0]!, darks[0]!].map((color) => color.toString(16).padStart(8, "0"));

@@ -1,7 +1,4 @@
-/**
- * A skeleton's JSON file. Positions are relative to the parent bone, y pointing up, angles in degrees
- * counter-clockwise.
- */
+/** Positions are relative to the parent bone, y pointing up. Angles are in degrees, counter-clockwise. */
 export interface SkeletonFile {
   skeleton?: { spine?: string };
   /** Parents come before their children. */
@@ -83,7 +80,8 @@ export interface KeyframeEntry {
   time?: number;
   /**
    * Easing until the next keyframe: "stepped", or the two control points of a Bézier curve. Files of version 4 give
-   * them in seconds and values, four numbers per channel; older ones as fractions, four numbers for all channels.
+   * them in seconds and values, four numbers per channel; older ones as fractions, four numbers for all channels, of
+   * which `c2` to `c4` may have the last three.
    */
   curve?: "stepped" | number | number[];
   c2?: number;

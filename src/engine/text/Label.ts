@@ -81,7 +81,6 @@ export class Label extends Node {
     else this.layoutChanged();
   }
 
-  /** For labels of a fixed size it is computed only when it is needed. */
   get layout() {
     return (this.cachedLayout ??= this.computeLayout());
   }
@@ -204,7 +203,6 @@ export class Label extends Node {
     }
   }
 
-  /** Pixels per design unit at which the text is sharp. */
   private get neededResolution() {
     let sharpness = Label._resolution;
     for (let node: Node | null = this; node; node = node.parent) sharpness *= node.permanentScale;
@@ -215,7 +213,6 @@ export class Label extends Node {
     return this.paintedResolution === this.neededResolution && (this.source?.isWhole ?? true);
   }
 
-  /** `budget` and the returned cost: see `paintCostOf`. */
   private paintWithin(budget: number) {
     const { source, layout } = this;
     const isChanged = this.paintedResolution !== this.neededResolution;

@@ -37,7 +37,7 @@ export class TextTextureSource extends TextureSource {
   }
 }
 
-/** In pixels. Larger canvases aren't reused. */
+/** In pixels. */
 const MAX_SHARED_SIZE = 1024;
 const MIN_SHARED_SIZE = 64;
 

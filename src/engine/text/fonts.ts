@@ -3,10 +3,7 @@ import { clearWidthCache, font } from "./layout";
 
 const SIZE = 20;
 
-/**
- * Then the game should load one. Missing characters are drawn as boxes, which all look the same, or have an unusual
- * width.
- */
+/** Missing characters are drawn as boxes, which all look the same, or have an unusual width. */
 export function lacksChineseFont() {
   if (typeof FontFace === "undefined") return false;
   const one = drawLetter("江");

@@ -1,15 +1,13 @@
 import { ModelManager, type ModuleName, RecordType, type RedKey, RedManager, type ResEntry } from "#game";
 import type { Finger } from "../Finger";
 
-/** Something that the simulated player does regularly. It begins on the home screen and may end anywhere. */
+/** Begins on the home screen, and may end anywhere. */
 export interface Routine {
   /** Must be unlocked for this routine. Once it is, tests expect that the simulated player completes the routine. */
   module?: ModuleName;
-  /**
-   * Kinds of main task that this routine completes. For kinds without a routine, the player follows the guide's hand.
-   */
+  /** Kinds of main task that this routine completes. */
   serves?: (keyof typeof RecordType)[];
-  /** Seconds between two runs. After a failure, or while the routine serves the main task, ten are enough. */
+  /** Seconds between two runs, except after a failure or for the main task. */
   every: number;
   isDue(finger: Finger): unknown;
   run(finger: Finger): Promise<unknown>;
@@ -22,7 +20,6 @@ export const hasRedDot =
   () =>
     keys.some((key) => RedManager.getTips(key));
 
-/** Undefined if the main task is of another kind, or finished. */
 export function taskOf(kind: keyof typeof RecordType) {
   const { task, isFinished } = ModelManager.MainTaskModel;
   return task?.recordType === RecordType[kind] && !isFinished ? task : undefined;

@@ -11,7 +11,6 @@ const TRIAL_VIEW = "GuildTrialView";
 const isMember = () => ModelManager.GuildModel.guildHave;
 const back = (finger: Finger) => () => returnToWindow(finger, GUILD_VIEW);
 
-/** Joins any guild that needs no approval. */
 export const guild: Routines = {
   guild: {
     module: "Guild",
@@ -20,6 +19,7 @@ export const guild: Routines = {
     async run(finger) {
       await finger.page(PAGE.guild);
       if (!isMember()) {
+        // Joins any guild that needs no approval.
         await finger.tap("GuildListView", "gate.btn_join");
         await finger.wait(3);
       }

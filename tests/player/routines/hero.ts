@@ -60,7 +60,7 @@ const mayLearn = (finger: Finger) =>
 
 const canSign = () => canPay([ModelManager.ContractModel.priceOf(1)]);
 
-/** The war banner's attributes. At least one stays unlocked. */
+/** The war banner's bonuses. The server refuses to lock all of them. */
 async function lockTheBest(finger: Finger) {
   const entries = ModelManager.ContractModel.entriesOf(1);
   const kept = entries

@@ -18,8 +18,7 @@ export const automaticRefining: Routine = {
   isDue: (finger) => !ModelManager.StoveModel.isAutoRunning && finger.client.money("Talent") >= 20,
   async run(finger) {
     await finger.enter(HOME, "equipMakeItem.btnAutoStove");
-    // If pieces of equipment still wait for the player's decision, another window opens, and the production doesn't
-    // start.
+    // Another window opens instead if pieces of equipment still wait for the player's decision.
     if (!finger.client.isSeen("StoveAutoEquipView")) return;
     const box = finger.find("StoveAutoEquipView", "comboBox5");
     if (isRed(box)) {
@@ -40,7 +39,7 @@ export const automaticRefining: Routine = {
   },
 };
 
-/** By hand while automatic production is locked. Also looks at pieces that wait for a decision. */
+/** By hand while automatic refining is locked. Also looks at pieces that wait for a decision. */
 export const refining: Routine = {
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
   every: 4,

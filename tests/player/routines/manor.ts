@@ -15,7 +15,7 @@ const hasSeed = () =>
     (code) => Number(ModelManager.PackModel.getItemsFromAllPackByCode(code)) > 0,
   );
 
-/** Harvests, collects and sows. Doesn't fight thieves. */
+/** Doesn't fight thieves. */
 async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   const bed = `land.landItem_${id}.ground` as const;
   const isRobbed = () => finger.find(GARDEN, `land.landItem_${id}`).pageOf("stealCtrl") === "yes";

@@ -6,7 +6,7 @@ import { hasRedDot, type Routines } from "./Routine";
 
 const YARD = "ParkingMainView";
 
-/** Parks one mount in the player's own yard. */
+/** Only in the player's own yard. */
 export const parking: Routines = {
   parking: {
     module: "Parking",

@@ -61,7 +61,7 @@ async function followDots(finger: Finger) {
     await finger.touch(() => next, place);
     await finger.wait();
     await tapActionButton();
-    // The red dot of an appearance needs two taps: the first unlocks the appearance, the second wears it.
+    // An appearance needs two taps: the first unlocks it, the second puts it on.
     if (isRed(next)) await tapActionButton();
   }
 }

@@ -7,8 +7,8 @@ import { type Element, parseXml } from "../xml";
 import { type Compiled, ComponentCompiler } from "./component";
 
 /**
- * UI packages that are always loaded. Other packages use their pictures. If several of these packages use the same
- * picture, it is in the atlas of the first one in this list.
+ * UI packages that are always loaded, so that others can use their pictures. If several have the same one, the first
+ * package's is used.
  */
 const SHARED = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
 
@@ -32,15 +32,15 @@ export interface BuiltPackage {
   pictures: string[];
 }
 
-/** Each component is compiled when it is first needed. */
+/** Components are compiled before those that contain them, which need their size. */
 export class ScreenSet {
   private readonly sources = new Map<string, Source>();
   private readonly inline = new Set<Element>();
   /** By picture: the UI packages that use it, and whether their code refers to it by name. */
   private readonly users = new Map<string, Map<string, { byName: boolean }>>();
   /**
-   * By UI package: the pictures that are needed at the beginning of the game, and the XML element that lists them.
-   * Without an entry, all pictures are loaded with the package.
+   * By UI package: what is needed at the beginning of the game. The package's other pictures are loaded later. Without
+   * an entry, all are loaded with the package.
    */
   private readonly earlyPictures = new Map<string, { names: Set<string>; element: Element }>();
   readonly pictureNames: string[];
@@ -109,7 +109,6 @@ export class ScreenSet {
     return shortHash(name, 6);
   }
 
-  /** `address`: for example "UIPublic/ItemCell". Without a package, the component belongs to `packageName`. */
   compile(packageName: string, address: string): Compiled | undefined {
     const full = address.includes("/") ? address : `${packageName}/${address}`;
     const source = this.sources.get(full);
@@ -176,7 +175,7 @@ export class ScreenSet {
     return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
 
-  /** Address by which `packageName` refers to the picture; undefined if there is none. */
+  /** Address by which `packageName` refers to the picture. */
   pictureIn(packageName: string, name: string) {
     const home = this.homeOf(name, packageName);
     return home && (home === packageName ? name : `${home}/${name}`);
@@ -210,10 +209,7 @@ export class ScreenSet {
     if (byName || !users.has(packageName)) users.set(packageName, { byName });
   }
 
-  /**
-   * `<pictures names="…"/>` lists those that code refers to. `<pictures first="…"/>` lists those needed at the
-   * beginning of the game; the package's other pictures are then loaded later.
-   */
+  /** `<pictures names="…"/>` lists those that code refers to, `<pictures first="…"/>` the `earlyPictures`. */
   private findPictures(element: Element, packageName: string) {
     if (element.name === "pictures") {
       const first = element.text("first");

@@ -55,7 +55,7 @@ export const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
 /** A component is enlarged by this, to find out which of its elements move or grow with it. */
 const GROWTH = 400;
 
-/** Its position is known only after the layout. */
+/** An element whose position is known only after the layout. */
 interface Placed {
   box: Box;
   child: ChildData;
@@ -76,7 +76,7 @@ export class ComponentCompiler {
   private readonly placed: Placed[] = [];
   private readonly controllers: ControllerData[];
   private readonly classes: Record<string, string> = {};
-  /** The component has a size of its own. Otherwise it fills the place where it is used. */
+  /** Otherwise its size depends on where it is used. */
   private isSized = true;
 
   constructor(
@@ -294,7 +294,7 @@ export class ComponentCompiler {
     );
   }
 
-  /** For a component that is defined inside another one, at the place where it is used. */
+  /** For a component that is defined where it is used. */
   readInline(element: Element, surroundings: Surroundings) {
     this.readUse(element, surroundings, this.screens.addInline(this.packageName, this.itemName, element));
   }
@@ -419,7 +419,6 @@ export class ComponentCompiler {
     return box;
   }
 
-  /** `mayStretch` is for soft shapes such as mist and shadows. */
   private checkProportions(element: Element, { width, height }: Rect) {
     const { mayStretch, keeps } = element.attributes;
     if (mayStretch === "true" || keeps || !this.isSized) return;
@@ -482,7 +481,7 @@ export class ComponentCompiler {
     return text === undefined ? undefined : this.screens.textOf(element, text);
   };
 
-  /** Returns a picture's address in the form that the UI kit's loaders and icons need. */
+  /** For loaders and icons, which need a URL. */
   private readonly icon = (element: Element, attribute: string) => {
     const name = element.text(attribute);
     if (name === undefined || name === "") return name;
@@ -537,9 +536,6 @@ function sizeToShow(count: number, [width, height]: number[], { layout, gap = [0
   };
 }
 
-/**
- * Sets the element's position, its gears (changes on certain pages), and how it reacts when the component is resized.
- */
 function finishChild(
   { child, finish, isPushed }: Placed,
   rect: Rect,

@@ -1,7 +1,6 @@
 import type { ComponentData, ControllerData } from "../../../src/uikit/packageFormat";
 import type { Element } from "../xml";
 
-/** Without the elements in the component. */
 export function readComponentAttributes(element: Element): Partial<ComponentData> {
   const role = element.choice("role", ["button", "label", "standIn", "veil", "progress", "slider", "combo"]);
   const direction = element.choice("scroll", ["vertical", "horizontal", "both"]);

@@ -27,7 +27,7 @@ export function readPages(element: Element, attribute: string, controllers: Cont
   });
 }
 
-/** The attribute `pages` says which pages the controllers of a used component show at first. */
+/** Of a used component's controllers. */
 export function readStartPages(element: Element, { controllers = [] }: ComponentData) {
   const all = readPages(element, "pages", controllers).map(({ controller, pages }) => [controller, pages[0]]);
   return all.length > 0 ? Object.fromEntries(all) : undefined;
@@ -58,7 +58,7 @@ export function readWhens(
   text: (element: Element, attribute: string) => string | undefined,
   picture: (element: Element, attribute: string) => string | undefined,
 ) {
-  // Otherwise the client's code decides whether the object can be touched.
+  // If no `<when>` sets `touchable`, it is left to the client's code.
   const setsTouchable = element.children.some(
     ({ name, attributes }) => name === "when" && attributes.touchable,
   );

@@ -1,10 +1,7 @@
 import type { RelationData } from "../../../src/uikit/packageFormat";
 import type { Rect } from "./Box";
 
-/**
- * How an element reacts when its component grows: by which share of the growth it is moved (x, y) and enlarged (width,
- * height).
- */
+/** Shares of the component's growth by which an element is moved (x, y) and enlarged (width, height). */
 export interface Growth {
   x: number;
   y: number;
@@ -12,9 +9,7 @@ export interface Growth {
   height: number;
 }
 
-/**
- * Compares the layout as designed with two others, in which the component is wider by `wider` or higher by `higher`.
- */
+/** The element as designed, in a component that is wider by `wider`, and in one that is higher by `higher`. */
 export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, higher: number): Growth {
   const share = (grown: number, before: number, by: number) =>
     Math.round(((grown - before) / by) * 10_000) / 10_000;

@@ -44,8 +44,8 @@ export function readText(element: Element, text: string, outer: Box): TextData {
 }
 
 /**
- * The background to which the text's colours are adjusted; undefined if the colours must stay as they are: with
- * `on="any"`, or if the text has different backgrounds on different pages.
+ * The text's colours are adjusted to it. Undefined if they must stay as they are, also if different pages have
+ * different backgrounds.
  */
 function backgroundOf(element: Element, style: TextStyle) {
   const explicit = element.choice("on", ["paper", "dark", "any"]);

@@ -1,4 +1,4 @@
-/** Each assisting hero dashes across the field as a glowing silhouette and disappears. */
+/** Each assisting hero dashes past the target as a glowing silhouette. */
 import { HEROES } from "../../heroes";
 import type { Light } from "../effect";
 import { flash, shockwave, sparks } from "../effectElements";

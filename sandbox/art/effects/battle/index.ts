@@ -68,10 +68,6 @@ export const BATTLE_PICTURES = {
 export const hitSoundName = ({ voice: [material], timbre = 0, isFaint }: SkillEffect) =>
   `${isFaint ? "tap" : "blow"}_${material}${timbre ? `_${timbre}` : ""}`;
 
-/**
- * A skill has a sound of its own for the cast if its `voice` contains notes. Skills with the same material share the
- * sound of their hits, unless `timbre` or `isFaint` differ.
- */
 export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntries([
   ["flight", flightSound],
   ...Object.values(SKILL_EFFECTS).map((skill) => [

@@ -138,7 +138,7 @@ export const TRIGGERED_SKILLS = {
   },
   sealBolt: {
     place: "feet",
-    // Sometimes follows "thunderclap". The hit lands late, so that the lightning of "thunderclap" comes first.
+    // Sometimes follows "thunderclap", whose lightning must come first.
     blows: [0.75],
     strike: playOnce(
       [0.4, 0.75, put(appearing(seal(HUE.thunder, 90)), { y: -225, scale: [1, 0.35] })],

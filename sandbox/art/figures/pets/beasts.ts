@@ -2,7 +2,7 @@ import type { Animal } from "../animalFigure";
 import { PALETTE } from "../figureNotation";
 import { face } from "./face";
 
-/** Of the fox and similar pets. */
+/** The body that the fox and similar pets share. */
 export const cub = ({ tail, ears, marks }: Record<"tail" | "ears" | "marks", string>) => `
     tail: body -18 -24
       ${tail}

@@ -8,8 +8,8 @@ import { prizesByVariant } from "../eggPrizes";
 const PER_EVENT = 100;
 
 /**
- * Weight of each small prize of the egg game. The grand prize's weight is the sum of these, divided by 3, 8 or 15 (the
- * number of other eggs on the floor), and must be a whole number.
+ * Of each small prize in the egg game. Divisible by 3, 8 and 15 (`eggs - 1`), so that the grand prizes' weights are
+ * whole numbers.
  */
 const WEIGHT = 120;
 

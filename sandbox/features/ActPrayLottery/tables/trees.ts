@@ -20,7 +20,7 @@ export const t_Recruit = Object.fromEntries(
         .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
           id,
           isWish: isWish ? 1 : 0,
-          /** 1 if the pool has grand prizes. */
+          /** The tree's crown shows grand prizes. */
           isShow: type <= 3 ? 1 : 0,
           ensureGroup: certainAfter ? [certainAfter] : [],
           /** 0: no limit. */
@@ -47,5 +47,5 @@ const stagesOf = ({ recruitType, stages }: Tree) =>
     return { id, recordId: id, seq: 1, ...goal, reward };
   });
 
-/** For the number of draws. */
+/** Rewards for the number of draws. The event's tasks are in `t_ActivityTask`. */
 export const t_PrayLotteryTask = tablePerVariant(trees, (tree) => byPosition(stagesOf(tree)));

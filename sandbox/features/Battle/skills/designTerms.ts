@@ -16,7 +16,7 @@ export {
 export * from "./buffs";
 export * from "./skillFormat";
 
-/** Repeated at the fighter's attack speed. */
+/** Without a cooldown: it is repeated at the fighter's attack speed. */
 export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   id,
   name: "普通攻击",

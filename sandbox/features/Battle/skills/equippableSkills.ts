@@ -390,6 +390,5 @@ export const equipSkills = (Object.entries(SKILL_DESIGNS) as [EquippableSkillNam
   },
 );
 
-/** For treasures and recommended skill sets that refer to a skill. */
 export const equippableSkill = (name: EquippableSkillName) =>
   equipSkills[Object.keys(SKILL_DESIGNS).indexOf(name)].design;

@@ -173,7 +173,7 @@ export function skillColumns(kind: MonsterKind, isChief: boolean) {
   const { attack, own, rules } = kinds[kind];
   return {
     monsterSkill: attack.id,
-    // A passive rule casts it after every few normal attacks. The Dreamland boss also casts it at intervals.
+    // The Dreamland boss also casts it at intervals, not only by its passive rule.
     monsterSkill2: isChief ? [own.id] : [],
     passiveSkills: isChief ? rules.map(({ id }) => id) : [],
   };

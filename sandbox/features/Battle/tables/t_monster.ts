@@ -29,7 +29,7 @@ const foes = monsters.map(({ id, kind, rank, name, strength }) => {
   };
 });
 
-/** Summoned by a skill. Its `monsterSize` is its scale, not a factor for the usual monster size. */
+/** For a summoned creature, `monsterSize` is the scale itself, not a factor for the usual monster size. */
 const stoneGuard = {
   ...foes[0],
   monsterId: STONE_GUARD.id,

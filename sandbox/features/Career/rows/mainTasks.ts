@@ -7,5 +7,5 @@ const advancing = oneTimeTask("career", "职业进阶%s次", {
   module: "Career",
 });
 
-/** Not given when the feature `Career` unlocks, but some chapters later, when players are above the required level. */
+/** Given some chapters after the feature `Career` unlocks, when players are above the required level. */
 export default [{ ...advancing, from: opensAt.talents + 1 }];

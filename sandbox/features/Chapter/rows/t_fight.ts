@@ -18,7 +18,7 @@ import { monsterId, monsterKindsInOrder } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
 import { chapters } from "../chapterList";
 
-/** Of the chapter's boss and most of its monsters. The others are of the previous chapter's kind. */
+/** Of the chapter's boss and most of its monsters. */
 const kindOf = (chapter: number) => monsterKindsInOrder[(chapter - 1) % monsterKindsInOrder.length];
 
 export default chapters.flatMap(({ id, point, fight }): Fight[] => {

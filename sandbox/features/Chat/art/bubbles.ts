@@ -14,15 +14,18 @@ import {
   verticalGradient,
 } from "../../../art/svg";
 
-/** How far ornaments and tip extend beyond the bubble itself, in px: left, top, right, bottom. */
+/**
+ * How far ornaments and tip extend beyond the bubble itself, in px: left, top, right, bottom. `BEYOND` in the client's
+ * `messageBubbles.ts` must be the same.
+ */
 export const BEYOND = [18, 24, 24, 14] as const;
-/** Edges that must not be stretched, in px: left, top, right, bottom. */
+/** Edges of the bubble itself that must not be stretched, in the same order. */
 const CORNERS = [18, 38, 56, 14] as const;
 
 const turned = (x: number, y: number, degrees: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
 
-/** The tip points to the sender's picture on the left. */
+/** The tip points to the sender's picture. The client mirrors the bubbles of the player's own messages. */
 const outline = (width: number, height: number, edge = 16) =>
   `M${edge} 0H${width - edge}Q${width} 0 ${width} ${edge}V${height - edge}Q${width} ${height} ${width - edge} ${height}H${edge}Q0 ${height} 0 ${height - edge}V36L-13 25L0 22V${edge}Q0 0 ${edge} 0Z`;
 

@@ -277,8 +277,7 @@ function piecesOf(name: string): Piece[] {
 }
 
 /**
- * As large as fits into a square of `size`, but scaled by at most `maxScale`. With `rim` the emoji gets a white border:
- * the outer half of a stroke of this width, which is scaled like the emoji.
+ * Fits into a square of `size`. `rim`: width, in the emoji's own units, of a stroke whose outer half is a white border.
  */
 export function emojiArt(name: string, size: number, maxScale: number, rim = 0) {
   const pieces = piecesOf(name);

@@ -25,15 +25,12 @@ const POSITIONS = 5;
  */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
-/**
- * For each level: the chapter in which players normally reach it, and the points that they must spend on drawing
- * attributes first.
- */
+/** `price`: points that players must spend on drawing attributes to reach the level. */
 const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
 /**
- * Chance of each quality for a new attribute. Qualities more than two above `usual` (rounded) don't occur. The client
- * warns before an attribute of the best possible quality is replaced.
+ * Chance of each quality for a new attribute. The client only warns before an attribute of the best possible quality is
+ * replaced, so qualities more than two above `usual` (rounded) never occur.
  */
 const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));

@@ -10,8 +10,7 @@ export default table({
   refers: { itemId: "t_item" },
   rows: pieces.map(({ code, part, quality, name, careerNames }) => {
     const isWeapon = part === EquipType.Attack;
-    // Only while the piece is worn.
-    const effect = pointAttributes(pointsOfPiece(part, quality, 1)).filter(
+    const bonusWhenWorn = pointAttributes(pointsOfPiece(part, quality, 1)).filter(
       ({ id }) => id === (isWeapon ? FightAttrType.attack : FightAttrType.hp),
     );
     const [name1, name2, name3] = careerNames;
@@ -32,7 +31,7 @@ export default table({
       ownSkill: [{ id: 0, value: 0 }],
       ownSkillLevel: [{ value: 0 }],
       ownSkillPara: 0,
-      selfSkill: effect,
+      selfSkill: bonusWhenWorn,
       selfSkillLevel: [{ value: 0 }],
       selfSkillPara: 0,
     };

@@ -2,7 +2,7 @@ import { byPosition, tablePerVariant } from "../../../table";
 import { LUCKY_BAG, TOKEN } from "../drawTokens";
 import { weekOfTasks } from "../weekOfTasks";
 
-/** Rewards, by the event's variant (its `moduleId`). */
+/** Rewards, by the activity's variant (its `moduleId`). */
 const tokens: Record<number, number[]> = {
   1: [TOKEN.hammer, LUCKY_BAG],
   2: [TOKEN.hammer, LUCKY_BAG],

@@ -15,8 +15,7 @@ const painted = (drawing: string, kind: "fill" | "stroke", color: string) =>
 const INK = "#0B1620";
 const withoutGlow = (fish: FishName) => FISH[fish].replace(/<path [^>]*fill="url\(#glow[^>]*>/g, "");
 
-/** Width of the light edge. */
-const EDGE = 2.5;
+const EDGE_WIDTH = 2.5;
 
 export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
   // The glow would become a dark spot when filled with ink.
@@ -25,19 +24,18 @@ export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
     .replace(/ fill-opacity="[^"]+"/g, "");
   const halo = painted(painted(flat, "fill", ink), "stroke", light).replace(
     /stroke-width="([^"]+)"/g,
-    (_, width: string) => `stroke-width="${Number(width) + 2 * EDGE}"`,
+    (_, width: string) => `stroke-width="${Number(width) + 2 * EDGE_WIDTH}"`,
   );
   return `<g opacity=".8">${halo}</g>${painted(painted(flat, "fill", ink), "stroke", ink)}`;
 }
 
-/** Radius of the arc into which a jumping fish is bent. */
-const BEND = 110;
+const BEND_RADIUS = 110;
 
 /** Facing left and up. The mouth is at (0, 0). */
 export function leaping(fish: FishName, [mouthX, mouthY]: Pair) {
   const along = (x: number, y: number): Pair => {
-    const angle = -x / BEND;
-    return [(BEND - y) * Math.sin(angle), BEND - (BEND - y) * Math.cos(angle)];
+    const angle = -x / BEND_RADIUS;
+    return [(BEND_RADIUS - y) * Math.sin(angle), BEND_RADIUS - (BEND_RADIUS - y) * Math.cos(angle)];
   };
   const bent = FISH[fish].replace(/ d="([^"]+)"/g, (_, d: string) => {
     const points = d.replace(/(-?[\d.]+) (-?[\d.]+)/g, (_pair, x: string, y: string) =>

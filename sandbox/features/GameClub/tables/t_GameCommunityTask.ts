@@ -1,7 +1,7 @@
 import { table } from "../../../table";
 import { diamonds } from "../../Gift/giftFormat";
 
-/** `recordEvent`: what the player must do, by the platform's number; 1 is joining the club. */
+/** `recordEvent`: the platform's number for what the player must do. */
 const task = (recordId: number, recordEvent: number, desc: string, amount: number) => ({
   recordId,
   recordEvent,

@@ -14,8 +14,8 @@ const STEPS: [price: Price, days: number, word: string][] = [
 ];
 
 /**
- * Three gifts, offered one after the other. The client also offers those with `mark` 1 or 2 after some chapters. Don't
- * use 3 to 18: it would offer these in a window of the first-purchase offer.
+ * The client also offers chains with `mark` 1 or 2 after some chapters. Don't use 3 to 18: it would offer these in a
+ * window of the first-purchase offer.
  */
 function chain(mark: number, name: string, holds: Parameters<typeof daysOfIncome>[0][], more: Partial<Gift>) {
   return STEPS.map(([price, days, word], i) => {

@@ -20,15 +20,13 @@ import { gradeGroupOf, gradeName } from "../gradeName";
 
 const grades = oneTo(GRADES);
 
-/** In which players normally reach the next grade. */
 const nextGradeChapter = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
-/** For the price in qi and the tasks' usual targets, except the chapter to win. The first grade is a tutorial. */
+/** The first grade is a tutorial. */
 const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);
 
 /**
- * Price of the next grade: the share `TASK_DEMAND` of what a player gets from normal training of attack, HP and
- * recovery in the chapters of this grade.
+ * Price of the next grade: part of the qi that training attack, HP and recovery gives in the chapters of this grade.
  */
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
@@ -36,18 +34,17 @@ function qiFor(grade: number) {
   return roundToSignificant(targetFactor(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
 }
 
-/** `chapter`: from `nextGradeChapter`. `ease`: from `targetFactor`. */
-const tasks: [RecordType, name: string, amount: (chapter: number, ease: number) => number][] = [
+const tasks: [RecordType, name: string, amount: (chapter: number, factor: number) => number][] = [
   [RecordType.ChapterPass, "通关%s", (chapter) => chapter],
   [
     RecordType.PlayerLevel,
     "等级达到%s级",
-    (chapter, ease) => Math.round(ease * TASK_DEMAND * levelAt(chapter)),
+    (chapter, factor) => Math.round(factor * TASK_DEMAND * levelAt(chapter)),
   ],
   [
     RecordType.FurnaceEquipTimes,
     "炼制%s件装备",
-    (chapter, ease) => roundToSignificant(ease * TASK_DEMAND ** 2 * piecesUntil(chapter)),
+    (chapter, factor) => roundToSignificant(factor * TASK_DEMAND ** 2 * piecesUntil(chapter)),
   ],
 ];
 const taskId = (grade: number, task: number) => 10 * grade + task + 1;

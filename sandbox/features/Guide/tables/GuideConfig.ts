@@ -6,7 +6,7 @@ export default guide(
   [
     // After a reload, this tap opens the sword that was already made and still waits for a decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
-    // Search some 20 times: this window is the first one that a new player opens, and may load slowly.
+    // Search longer than usual: the window opens only when the sword is forged.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
       ...DONE,
       checkNext: `3,20,EquipComparisonView,${HOME}`,

@@ -1,4 +1,7 @@
-/** Packages, skeletons, pictures and sounds without file extensions. The client loads them two guides ahead. */
+/**
+ * Paths have no file extension, because packages and skeletons consist of several files. The client loads them two
+ * guides ahead.
+ */
 const filesByGuide = {
   firstGuide: ["Spine/UI/kuang_texiao", "Spine/UI/p7_zhangbei_chuandai", "Spine/UI/zlts_texiao"],
   // The female hero's figure is needed as soon as a new player has chosen a name and the female sex.

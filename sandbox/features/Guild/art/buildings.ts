@@ -72,7 +72,7 @@ export function hall(banner: string, tiles = "#2F6A74") {
   ].join("");
 }
 
-/** On a shelf. */
+/** Ends of scrolls on a shelf. */
 export const rolls = (x: number, y: number, width: number, seed: number) => {
   const random = seededRandom(seed);
   const colors = ["#F6E6C4", "#E8D3A4", "#F3DDB4", "#B9D8C8", "#E8B7A0", "#C8D4E8"];
@@ -261,7 +261,7 @@ export function market() {
 const shard = (x: number, y: number, size: number, turn: number) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${solid("M0 -16L9 -3L3 14L-8 6Z", "#8A78B8", "#3A3058", 2.6)}${flat("M0 -14L7 -3L0 0Z", "#D8C0FF", 0.6)}</g>`;
 
-/** Inside the portal, around (0, 0). */
+/** Turns inside the portal. */
 export function vortex() {
   const arm = (turn: number, color: string, width: number) =>
     `<g transform="rotate(${turn})">${stroke("M0 -4C26 -10 40 16 24 38C10 56 -28 52 -46 28", color, width, 0.9)}</g>`;
@@ -351,7 +351,7 @@ export function smoke(width: number, height: number) {
     <g filter="url(#soft)">${wisp(width * 0.3, 0.9)}${wisp(-width * 0.24, 0.6)}</g>`;
 }
 
-/** Pressed on a guild's banner when a player joins. The old man at the gate holds it in his hand, face up. */
+/** Pressed on a guild's banner when a player joins. The old man at the gate holds it face up. */
 export const stamp = () =>
   [
     stroke("M0 6V14M0 14Q-12 22 -6 32M0 14Q12 22 6 32", "#D5452D", 4),

@@ -1,5 +1,3 @@
-/** The gate is drawn behind the list of guilds. */
-
 import { flat, postAt, roof, solid, stoneLamp, stroke } from "../../../art/scenery/buildingParts";
 import {
   glow,
@@ -140,9 +138,6 @@ export const court = () =>
     ),
   ].join("");
 
-// Gate
-
-/** They lead through the gate, up to the lights of the court. */
 const stairs = () => {
   const count = 13;
   const yOf = (i: number) => 790 + 300 * (i / count) ** 1.35;
@@ -180,6 +175,7 @@ const beam = (y: number) =>
     ).join(""),
   );
 
+/** Behind the list of guilds. */
 export const gate = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V${FOOT}H0Z`, {

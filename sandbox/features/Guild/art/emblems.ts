@@ -97,7 +97,7 @@ const FEET: Record<Emblem, (w: number, h: number) => string> = {
   sword: (w, h) => `L${w} ${h}L0 ${h - 28}L${-w} ${h}`,
 };
 
-/** With gold seam and folds. The middle of the upper edge is at (0, 0). */
+/** Without the emblem. The middle of the upper edge is at (0, 0). */
 export function cloth(name: Emblem, width: number, height: number, sway = 0) {
   const color = EMBLEMS[name].cloth;
   const w = width / 2;

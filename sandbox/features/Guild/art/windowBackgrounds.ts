@@ -20,7 +20,7 @@ import type { Emblem } from "./emblems";
 
 const ELDER = { style: "elder", robe: "#2E7A78", sash: "#C9A04A", rarity: 4 } as const;
 
-/** A writing desk, 388 wide. The feet are at (0, 0). */
+/** 388 wide. The feet are at (0, 0). */
 export const desk = () => [
   groundShadow(210, 14, 0.35, 0, 2),
   solid("M-186 -92H186L194 -76H-194Z", "#D89A5A", "#A8683C"),
@@ -90,7 +90,7 @@ const crate = (x: number, y: number, iconName: IconName) =>
     stroke("M-4 52H48", "#5E3324", 2.2),
   );
 
-/** With the shop's goods, 300 wide with its shaft; the wheel touches the ground at (0, 0). */
+/** With the shop's goods. The wheel touches the ground at (0, 0). */
 const cart = () => [
   groundShadow(120, 10, 0.3, 0, 0),
   crate(-84, -140, "elixir"),

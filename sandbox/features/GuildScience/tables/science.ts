@@ -20,10 +20,7 @@ const VOLUMES = [
   "卷十二",
 ];
 const SECRETS = ["残页", "拓本", "抄本", "注本", "校本", "善本", "孤本", "真本"];
-/**
- * A talent's bonus, as a share of the attack or HP bonus that is planned for the talents of one volume (a section of
- * the tree).
- */
+/** `share`: of the bonus that is planned for this attribute in one volume (a section of the tree). */
 const part = (attribute: FightAttrType, share: number): [FightAttrType, { share: number }] => [
   attribute,
   { share },
@@ -58,7 +55,6 @@ const { trees, talents } = talentTables([
   },
 ]);
 
-/** By tree, floor (a row of the tree) and id. */
 export const t_FactionGift = trees;
 
 export const t_FactionGiftAtt = table({ key: "talentId", rows: talents });

@@ -5,7 +5,8 @@ import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
 /**
- * `scaleAndPos1` and `scaleAndPos2`: scale, x and y of the skeleton in windows and in the slot beside the equipment.
+ * Scale, x and y of the skeleton. `scaleAndPos1`: in windows. `scaleAndPos2`: in the slot beside the equipment; only
+ * read for back decorations.
  */
 const models = (kind: CompanionKind, scaleAndPos1: number[], scaleAndPos2: number[]) =>
   modelRows(kind).map((row) => ({ ...row, scaleAndPos1, scaleAndPos2 }));

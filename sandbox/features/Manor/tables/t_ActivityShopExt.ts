@@ -1,5 +1,5 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { stagedPrices } from "../shop";
 
-/** Of each shop, by the ware's id. */
+/** Prices that rise with a day's purchases, by shop and ware. */
 export default { [ActivityType.DrugManorShop]: stagedPrices };

@@ -4,10 +4,7 @@ import { FIRST_MOUNT_FLOOR, opensAt } from "../../../balance";
 import { opensAfter } from "../../Shared/opensAfter";
 import type { Module } from "../../Shared/tables/t_module";
 
-/**
- * Mounts are unlocked by a main task, a chapter or a tower floor, whichever comes first, so that nobody has to climb the
- * tower for them.
- */
+/** One condition is enough, so that nobody has to climb the tower for mounts. */
 export default [
   {
     id: ModuleId.Mount.id,

@@ -5,7 +5,7 @@ import { table } from "../../../table";
 
 const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, attackSpeed } = FightAttrType;
 
-/** The client would treat `FIXED_PRICE` as constant for the whole range of levels. */
+/** `FIXED_PRICE` would apply to the whole range of levels. */
 const avoidFixedPrice = (price: number) => (price === Number(FIXED_PRICE) ? price + 1 : price);
 
 export const t_Attribute = Object.fromEntries(

@@ -6,7 +6,7 @@ const WEEK = { every: 7, since: "monday" } as const;
 
 const event = (race: Race, module: TimedEvent["module"], sort: number, when: EventSchedule): TimedEvent => {
   const { type, name, verb, summon } = race;
-  /** Position in the client's list of races. */
+  /** Row 999 is the client's list of races. */
   const place = { activitymark: 1, row: 999, sort };
   return {
     name,
@@ -17,7 +17,6 @@ const event = (race: Race, module: TimedEvent["module"], sort: number, when: Eve
 };
 
 export default [
-  // One after the other, on the same days for the whole server.
   ...races.map((race, i) =>
     event(race, "RankActivityMain", i + 2, {
       first: 1 + RACE_DAYS * i,

@@ -63,7 +63,6 @@ const FLOORS = REPETITIONS.length * repeatedFloors.length;
  * the first repetition begins.
  */
 const steps = upgradeSteps("research", REPETITIONS.length + 1, "crystals");
-/** For a level, by floor. */
 const minutes = RESEARCH.minutes(FLOORS);
 
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;

@@ -7,14 +7,14 @@ export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 /** For each rank, one box for each range of places in the ranking, the best first. */
 export const t_RunChampionshipReward = byPosition(boxes);
 
-/** Segments of the track; their ids count from 0. Winning a segment's fight leads to its distance mark. */
+/** Segments of the track. Whoever wins the fight reaches the distance mark `meter`. */
 export const t_RunChampionshipFight = table({
   key: "id",
   refers: { fightId: "t_fight" },
   rows: segments.map(({ id, meter, fightId, reward }) => ({ id, meter, fightId, reward })),
 });
 
-/** The sandbox's bots aren't among them. */
+/** For entries of the ranking with a negative id. The sandbox sends none. */
 export const t_RunChampionshipRobot = table({
   key: "id",
   rows: [

@@ -230,7 +230,7 @@ const STONES =
   "300 800 0.6, 980 700 0.5, 360 1400 0.9, 1000 1420 0.8, 420 1700 1, 1060 1740 1, 240 1020 0.6, 1330 1060 0.7";
 const TORCHES = "640 1150 1, 470 880 0.8, 960 1480 1.1, 1040 1080 1, 320 1300 1.1";
 
-/** Nothing in it can hide a player: the client draws all players over the picture. */
+/** The client draws all players over it, also those behind a tree. */
 export function valleyMap(mood: Mood) {
   const palette = PALETTES[mood];
   const { ground, grass, bare, water, trees, plant, light } = palette;

@@ -20,7 +20,6 @@ const MOSS = draw(`
   shape #7FA84E M-17 -9C-12 -18 13 -18 18 -8C23 -1 19 7 13 5C11 13 4 12 2 6C-1 14 -8 13 -9 6C-15 10 -22 2 -17 -9Z
   patch #A9CC6E M-13 -9C-8 -15 9 -15 13 -8C5 -11 -5 -11 -13 -9Z`);
 
-/** `outline` may contain several eyes. */
 const overgrown = (outline: string, size: number) =>
   outline
     .split(/(?<=Z)(?=M)/)
@@ -53,7 +52,6 @@ const flower = draw(
   "dot #FFF3D9 0 -5 4\n dot #FFF3D9 5 0 4\n dot #FFF3D9 0 5 4\n dot #FFF3D9 -5 0 4\n dot #F2B23A 0 0 3",
 );
 
-/** In front of the boss, centred on (0, 0). */
 function meadow(width: number) {
   const random = seededRandom(19);
   const count = Math.round(width / 30);
@@ -77,10 +75,7 @@ const board = () =>
     box(BOARD.width, BOARD.height, 7, 6, paint("none", "#E8B878", 2)),
   );
 
-/**
- * Where the board hangs from the boss's neck, by the boss's build: x distance from the middle of the body, then x and y
- * distance from the neck.
- */
+/** Where the board hangs: x distance from the middle of the boss's body, then x and y distance from its neck. */
 const HANGS = { ram: [30, 14, 34], beast: [50, 50, 70], monster: [16, 0, 26] };
 
 /** The boss faces left. */

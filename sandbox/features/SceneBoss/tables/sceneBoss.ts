@@ -39,7 +39,6 @@ const shownOf = (from: number) =>
     killPay(from, place).flatMap(({ code }) => (code > MAX_MONEY_CODE ? code : [])),
   );
 
-/** `hpPct`: the shares of its HP at which the boss raises its shield. */
 export const SceneBossInfo = table({
   key: "bossIndex",
   refers: { fightId: "t_fight", effectId: "t_effect", firstReward: "t_item" },
@@ -93,7 +92,7 @@ export const SceneBossHearten = table({
 
 const companions = ["同门", "同服"];
 
-/** Damage bonuses for the number of guild mates in the valley, then for that of players from the same server. */
+/** `group`: 1 for guild mates in the valley, 2 for players of the same server. */
 export const SceneBossBuff = byTwoColumns(
   COMPANY_BONUSES.flatMap((steps, kind) =>
     steps.map(([num, value], i) => ({

@@ -1,10 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { table } from "../../../table";
 
-/**
- * How a value is stored and shown: as it is; in units of 1/10,000 as a percentage or factor; in minutes; in
- * milliseconds as seconds.
- */
+/** How a value is shown. Percentages and factors are stored in units of 1/10,000, seconds in milliseconds. */
 const kinds = { amount: 1, percent: 2, factor: 3, minutes: 4, seconds: 5 };
 
 /** Sections of the attribute window. */

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 
-/** Of items and equipment, lowest first. */
+/** Lowest first. */
 const qualities = [
   ["凡品", "#FFFFFF"],
   ["下品", "#63d588"],

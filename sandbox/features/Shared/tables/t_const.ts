@@ -37,7 +37,7 @@ export default table<Constant & Record<string, unknown>>({
     // the career skill's, then those of the slots.
     { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
-    // River puzzle: tiles, including spring and sea, that already have their correct angle and can't be turned.
+    // River puzzle: tiles of the river, including spring and sea, that can't be turned.
     { name: "YuCombatRiverNotRotateNum", value: 4 },
     ...(await rowsFromFeatures<Constant & Record<string, unknown>>("t_const")),
   ],

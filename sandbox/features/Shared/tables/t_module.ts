@@ -102,7 +102,7 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
-/** Unlocked like features. */
+/** Each slot is a module of its own. */
 const slots = [
   { firstId: 4, name: "法术位", chapters: skillSlotsOpenAt },
   { firstId: 14, name: "同伴位", chapters: petSlotsOpenAt },

@@ -1,7 +1,7 @@
 import { slots } from "../cardLayout";
 import { frontLevels, SmallGame } from "../levels";
 
-/** Slots of the card game, by layout and number. `upperIndexs`: slots whose cards cover this one. */
+/** Slots of the card game, by layout and number. */
 export const Herbal = { 1: Object.fromEntries(slots.map((slot) => [slot.index, slot])) };
 
 /** For the trial game. */

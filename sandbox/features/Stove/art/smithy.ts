@@ -1,4 +1,4 @@
-/** For the window of the furnace's upgrade. It always shows the lower part; the more room it has, the more wall. */
+/** For the window of the furnace's upgrade. The lower part is always visible, the wall as far as there is room. */
 
 import { bystander } from "../../../art/figures/bystander";
 import { draw } from "../../../art/figures/figureNotation";

@@ -160,7 +160,7 @@ export const seal = (weapon: IconName, isLit: boolean) =>
   ].join("");
 
 type Knot = readonly [x: number, y: number, half: number];
-/** Monsters come on them to the gate. Each consists of points with half the lane's width. */
+/** Monsters come on them to the gate. `half`: half the lane's width. */
 const LANES: readonly Knot[][] = [
   [
     [70, 690, 30],
@@ -249,7 +249,7 @@ export const beam = () =>
 
 export const beamNails = () => times(10, (i) => disc(36 + i * 72, 33, 8, NAIL)).join("");
 
-/** With light behind it. Higher numbers are wider. */
+/** With light behind it. */
 export const beamCrack = (at: number) => {
   const d = [
     "M62 5L50 20L64 30L54 56M50 20L36 26",
@@ -278,7 +278,7 @@ export const dust = () =>
     )
     .join("");
 
-/** Px downwards, in the fight. */
+/** Px downwards. The position of `struckDoor` in `fight.xml` includes it. */
 const GATE_SHIFT = 52;
 /** Of the coloured light on each lane. */
 export const LIGHTS = [

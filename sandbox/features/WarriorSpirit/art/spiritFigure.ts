@@ -9,13 +9,10 @@ import { mix, place, sideBySide } from "../../../art/svg";
  * 170 px to either side.
  */
 export interface Likeness {
-  /** Of robe, sash and hair. "light" stands for the colour of the spirit's school. */
+  /** Of robe, sash and hair. In the drawings, "light" is the colour of the spirit's school. */
   colors: string;
   behind?: string;
-  /**
-   * Repeated behind the spirit like rays: `count` copies in a fan of `spread` degrees. The drawing points up from the
-   * chest.
-   */
+  /** Repeated behind the spirit, in a fan of `spread` degrees. The drawing points up from the chest. */
   rays?: [count: number, spread: number, rows: string];
   /** Behind the head (`hair`) and on top of it (`head`), such as a fringe or a hat. Both are relative to the chin. */
   hair?: string;

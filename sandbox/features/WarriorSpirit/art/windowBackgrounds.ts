@@ -79,7 +79,7 @@ const lotusStage =
   }).join("") +
   `<ellipse cy="6" rx="150" ry="30" ${paint("#8C8AA8", COLOR.ink, 4)}/><ellipse rx="150" ry="28" fill="#E8DCE0"/><ellipse rx="104" ry="18" ${paint("none", COLOR.bronze, 3)}/>`;
 
-/** For the wish window, 632 × 640. */
+/** For the wish window. */
 export const lake = () =>
   [
     sky(632, 400, { 0: "#0E1C34", 45: "#2A4A74", 80: "#7E8CB4", 100: "#E0B8A8" }),

@@ -1,4 +1,4 @@
-/** Phases of each stage of the contest. */
+/** Phases of each stage of the contest between servers. */
 export enum CrossQualifyingStatus {
   Apply = 1,
   ApplyEnd = 2,

@@ -1,4 +1,4 @@
-/** What players can summon, each from its own pool. Summons of equipment always stay locked. */
+/** Summons of `Equip` always stay locked: equipment comes from the furnace. */
 export enum SummonType {
   Equip = 1,
   Skill = 2,

@@ -9,7 +9,6 @@ import { RollTips } from "../UI/RollTips";
 import { PlayerFigure } from "../Utils/PlayerFigure";
 import type { MountBaseModel } from "./MountBaseModel";
 
-/** At which a hero's figure fits its cell. */
 const SCALE = { standing: 0.27, mounted: 0.19 };
 
 export abstract class ChooseWearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {

@@ -5,14 +5,14 @@ import { tabbedWindowOf } from "../FMVC/Core/viewBaseClasses";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 
-/** Shows tabs, landscape, name and help; the pages show the rest. */
+/** Its tabs are a `LevelPage` and a `SeniorPage`; mounts also have one for taming. */
 export abstract class CompanionWindow extends tabbedWindowOf("HiddenWeapons/HiddenWeaponsView") {
   declare _args: TabArgs;
   override _rootDepth = LayerDepth.PopWindow;
   protected abstract readonly closeEvent: "PlayerRoleView_updateMount" | "PlayerRoleView_BackDecoration";
 
   abstract getModel(): MountBaseModel;
-  /** Beginning of the help's text keys. The tab's number is appended. */
+  /** The help's text key, without the tab's number at its end. */
   abstract getHelpType(): string;
   abstract getTabNames(): string[];
 

@@ -74,10 +74,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     this.hold?.stop();
   }
 
-  /**
-   * One item, or with `auto` as many as the player has and the next level still needs. Returns whether feeding can
-   * continue.
-   */
+  /** One item; with `auto` as many as the player has, up to the next level. Returns whether feeding can continue. */
   protected feed(auto?: boolean) {
     const model = this.getModel();
     if (!ModelManager.PlayerModel.isCostEnough([itemEntry(model.getitemId(), 1)]) || !model.canFeed(auto))

@@ -82,7 +82,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   /** Called when the player has more or fewer of an item that feeding, taming or the next stars cost. */
   protected abstract costChanged(isForStar: boolean): void;
 
-  /** Scale, x and y; empty if the table has none. */
+  /** Scale, x and y. */
   getModelPosConfig(id: number, place: BackModelPosType): readonly number[] {
     return this.getModelConfigs()[id]?.[`scaleAndPos${place}`] ?? [];
   }
@@ -204,7 +204,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.listOf(CompanionTier.Senior).some(({ id }) => this.canStarUp(id));
   }
 
-  // Requests and changes
+  // Changes
 
   resetData(data: Records["CompanionInfo"]) {
     this.level = data.level || 1;

@@ -12,7 +12,6 @@ import { playEffect, showFigure } from "../UI/effectsAndFigures";
 import { describeSkill } from "../Utils/describeSkill";
 import { BackModelPosType, type CompanionRow, type MountBaseModel, type SeniorStar } from "./MountBaseModel";
 
-/** For table rows without a scale. */
 const DEFAULT_SCALE = { weapon: 1.1, back: 0.5 };
 
 /** Such as "攻击+12". */
@@ -23,7 +22,6 @@ export function showOwnedCount(place: Part<"HiddenWeapons/Held">, code: number) 
   BindManager.bindCostItem(place).setData(GameResType.Item, code, 1, false, true);
 }
 
-/** The caller adds the click listener. */
 export function showCompanionCell(
   { ui }: Part<"HiddenWeapons/CompanionCell">,
   { icon, color }: CompanionRow,

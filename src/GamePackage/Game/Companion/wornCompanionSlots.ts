@@ -22,7 +22,7 @@ export interface WornFigure {
 
 export type FigureSlot = Part<"MainUI/CompanionFigureSlot">;
 
-/** Numbers of the pictures, after those of the ten equipment slots. */
+/** Numbers for `PathConfiger.getEquipItemDefIcon`. */
 export const PLACEHOLDER = { treasure: 11, spirit: 12 };
 
 export function showFigureInSlot({ ui }: FigureSlot, worn: WornFigure | undefined) {

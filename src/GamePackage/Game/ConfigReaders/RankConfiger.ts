@@ -13,7 +13,7 @@ export class RankConfiger {
     return type === RankType.GuildCombat || type === RankType.GuildCostRank;
   }
 
-  /** Title of the scores in the first leaderboard of the type's group, or in the one at `index`. */
+  /** Title of the scores in the leaderboard at `index` of the type's group. */
   static getAttrName2(type: RankType, index = 0): string {
     return RankConfiger.getGroupByType(type)?.[index]?.attrName2 ?? "";
   }

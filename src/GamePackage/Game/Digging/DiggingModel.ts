@@ -71,7 +71,6 @@ export abstract class DiggingModel extends BaseModel {
     this.adTimes = adTimes;
   }
 
-  /** Undefined if the cell isn't visible. */
   placeOf(cell = Number.NaN) {
     const place = cell - this.depth * GROUND_COLUMNS;
     return place >= 0 && place < GROUND_CELLS ? place : undefined;

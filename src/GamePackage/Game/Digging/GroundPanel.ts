@@ -166,7 +166,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isTappingQuickly);
   }
 
-  // Tools in use
+  // Effects
 
   protected strike(cell: number, tool: MineItemType) {
     const { x, y } = this.middleOf(cell);

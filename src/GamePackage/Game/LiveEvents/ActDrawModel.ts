@@ -26,10 +26,7 @@ export interface DrawResult {
   delaytime?: number;
   /** The window with the results closes and opens again for each automatic draw. */
   alwaysClose?: boolean;
-  /**
-   * `autoDes`: text of the button that starts automatic draws. `titleType`: that button's page of the controller
-   * `titleType`.
-   */
+  /** `autoDes`, `titleType`: text and icon of the button that starts automatic draws. */
   autoDes?: string;
   titleType?: number;
   /** From the window with the results. */

@@ -10,7 +10,7 @@ import { entryName, entryQuality } from "../UI/Rewards/rewardEntries";
 import { showRewardCell } from "../UI/Rewards/showRewardCell";
 import { type DrawResult, pauseBoxOpening } from "./ActDrawModel";
 
-/** Seconds between the result of an automatic draw and the next draw. */
+/** Seconds until the next automatic draw, by default. */
 const PAUSE = 0.4;
 /**
  * Prizes are revealed one by one. From the quality `RARE` on, each is held back for as long as `SUSPENSE` ordinary ones
@@ -18,8 +18,7 @@ const PAUSE = 0.4;
  */
 const [RARE, SUSPENSE] = [6, 4];
 
-/** Up to `FEW` prizes of a normal draw are shown at the scale `LARGE`. */
-const [FEW, LARGE] = [3, 1.5];
+const [MAX_LARGE_PRIZES, LARGE_SCALE] = [3, 1.5];
 
 /** The prizes of a draw. The player can start and stop automatic draws here; the event's model makes them. */
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
@@ -87,7 +86,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return ModelManager.PlayerModel.canPay(this.getData().cost);
   }
 
-  /** Rare prizes come last. During automatic drawing all are shown at once. */
+  /** Reveals rare prizes last, but all at once during automatic draws. */
   refreshReward() {
     const rewards = this.getData().rewards ?? [];
     const order = rewards.toSorted((a, b) => entryQuality(a) - entryQuality(b));
@@ -97,7 +96,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
       return turn + SUSPENSE * Math.max(0, turn + 1 - common);
     };
     const { list_reward } = this.ui.win.ui;
-    if (!this.rewardType) list_reward.setPermanentScale(rewards.length > FEW ? 1 : LARGE);
+    if (!this.rewardType) list_reward.setPermanentScale(rewards.length > MAX_LARGE_PRIZES ? 1 : LARGE_SCALE);
     const reveal = (this.reveal ??= new Reveal(list_reward));
     const fill = () =>
       list_reward.fill(rewards, (cell, entry, index) =>
@@ -153,7 +152,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   }
 }
 
-/** Shows only grand prizes, in a ring of light. */
+/** For grand prizes, in addition to the popup with all prizes. */
 export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
   protected override rewardType = 1;
 

@@ -8,7 +8,7 @@ import { PlayerFigure } from "../Utils/PlayerFigure";
 import { TimeLib } from "../Utils/TimeLib";
 
 export interface EventWindowArgs {
-  /** Needed because several activities may share a window. */
+  /** Needed if several activities share the window. */
   activityConfig?: ActivityEntry;
   /** Another activity that belongs to the event, such as its tasks, packs or shop, if the window shows that one. */
   subAct?: number;
@@ -47,7 +47,6 @@ export class BaseActView extends Window {
     return true;
   }
 
-  /** The activity whose remaining time is shown. */
   get shownType() {
     return this._args.subAct ?? this.activityType ?? 0;
   }
@@ -90,7 +89,7 @@ export class BaseActView extends Window {
     );
   }
 
-  /** Called every second during `showTimeLeft`. */
+  /** Called only if the window uses `showTimeLeft`. */
   _onSecond(_left: number) {}
 
   /** Slightly later than the rest of the window, so that a single frame doesn't have to build everything. */

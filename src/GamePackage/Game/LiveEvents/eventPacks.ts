@@ -70,10 +70,7 @@ export function showEventPack(
   for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
 }
 
-/**
- * Each pack's picture shows a pile, whose size depends on the price in yuan. Free packs, and those that cost diamonds
- * or items, have smaller piles.
- */
+/** Size of the pile in a pack's picture, by the price in yuan. */
 const HEAPS = [
   { price: 68, heap: 5 },
   { price: 30, heap: 4 },

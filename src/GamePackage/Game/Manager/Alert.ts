@@ -8,7 +8,6 @@ import { TimeLib } from "../Utils/TimeLib";
 const VIEW_OF_KIND = { default: "AlertView", cost: "AlertViewCost", input: "AlertInputComfirmView" };
 type Kind = keyof typeof VIEW_OF_KIND;
 
-/** `cost` or `costType` selects the alert that can show a price, `input` the one in which the player types digits. */
 export interface Question extends AlertOptions {
   key?: Kind;
   /** When this screen closes, an alert with only text closes too. */
@@ -23,11 +22,11 @@ export interface Question extends AlertOptions {
   needCostBar?: boolean;
   noHasNum?: boolean;
   onlyHasNum?: boolean;
-  /** Shown with their amounts above the frame. */
+  /** Shown in the currency bar above the frame. */
   costType?: readonly ShownMoney[];
   /** Small extra text below the text of an alert with a price. */
   hintEx?: string;
-  /** The text has a "%s" for the digits. */
+  /** The player must type the digits that replace "%s" in the text. */
   input?: boolean;
 }
 

@@ -12,7 +12,6 @@ declare global {
   }
 }
 
-/** Shows a red dot, or a badge (`NEW_BADGE`) for something that is only new. */
 export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: string };
 
 const DOT = "ui://UIPublic/badge";
@@ -32,7 +31,7 @@ const perBusyTick = 100;
  * unless something else lights them too.
  */
 export class RedManager {
-  /** Lit by the key's feature, or because a key below it is lit, even while the key's module is locked. */
+  /** Unlike `getTips`, also true while the key's module is locked. */
   static _tipsValue: { [key in RedKey]?: boolean } = {};
   /** Set at the game's start. */
   static isModuleOpen: (moduleId: number) => boolean = () => true;
@@ -181,7 +180,7 @@ export class RedManager {
     return lit.length > 0 ? lit.every(RedManager.isOnlyNew) : RedManager.news.has(key);
   }
 
-  /** With `refresh`, an unchanged value is queued too, unless the key has none yet. */
+  /** With `refresh`, an unchanged value updates the markers too, for example because the module was unlocked. */
   private static publish(key: RedKey, value: boolean, refresh = false) {
     const { waiting, _tipsValue } = RedManager;
     if (!waiting.has(key)) {

@@ -71,10 +71,7 @@ export class SpineManager {
     console.log("英雄ID找不到", id);
   }
 
-  /**
-   * On the skeleton, with y downwards. 0, 0 if there is no such bone, or the skeleton isn't loaded yet. `index` is only
-   * logged.
-   */
+  /** On the skeleton, with y downwards; 0, 0 if it isn't loaded yet or has no such bone. */
   static getBonPosition(spine: SpineObj | null | undefined, name: string, index: unknown = ""): Point {
     if (!spine?.isValid || !spine.isLoadComplete()) return { x: 0, y: 0 };
     const bone = spine.findBone(name);

@@ -31,7 +31,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
   private plans?: PlanComponent;
   /** To be equipped while no slot is free. A tap on a slot chooses what it replaces. */
   private picked?: RosterRow;
-  /** Last shown in the slots. Used to animate newly equipped ones. */
+  /** By slot. Used to animate newly equipped ones. */
   private shownIds?: (number | undefined)[];
 
   override _initOnce() {
@@ -111,7 +111,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     const { model, slots } = this._args;
     const entry = model.slots[pos];
     slot.setPages({ stateCtrl: slotState(model, model.slots, pos) });
-    // A quick second tap is ignored, because the slot may have changed after the first one.
+    // After the first tap the slot may have changed.
     slot.addSingleTapListener(() => this.tapSlot(pos));
     slot.ui.add.addSingleTapListener((event: UIEvent) => {
       if (this.picked) return;

@@ -52,11 +52,11 @@ export interface RosterSettings {
   levelsChanged: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
 }
 
-/** Skills or pets. Both are upgraded with their fragments, and have three loadouts of up to five for battle. */
+/** Skills and pets are upgraded with their fragments, and have three loadouts of up to five for battle. */
 export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends BaseModel {
   /** Of the current loadout. */
   planId = 1;
-  /** The same object as in the current loadout, not a copy. */
+  /** The same object as in the current loadout. */
   slots: PlanSlots = {};
   protected records: Record<number, LevelRecord | undefined> = {};
   protected allPlans: Record<number, RosterPlan | undefined> = {};
@@ -109,7 +109,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
-  /** Fragments; undefined at the highest level. */
+  /** In fragments. */
   nextCost({ maxLevel = Number.POSITIVE_INFINITY }: RosterRow, level: number) {
     return level < maxLevel ? this.costAt(level) : undefined;
   }
@@ -169,7 +169,6 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return ModuleUtil.isOpen(this.slotModule(pos));
   }
 
-  /** Undefined if it isn't equipped. */
   positionOf(id: number) {
     return Object.values(this.slots).find((entry) => entry.id === id)?.pos;
   }
@@ -200,8 +199,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
-    // While the request is pending, the slot already counts as changed. If the request fails, the red dot must be
-    // checked again.
+    // The red dot counts pending requests as done, so it must be checked again if this one fails.
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, onReply, () => this.RedCheck());
   }
 
@@ -214,7 +212,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
-    // Also called if the server refuses to fill a slot.
+    // Also called if a slot wasn't filled.
     const onReply = () => {
       if (--pending === 0) {
         onDone?.();

@@ -35,7 +35,7 @@ export class SkillOrPetPager<Row extends RosterRow> {
     private readonly model: SkillOrPetModel<Row>,
     list: RosterList | undefined,
     { config, index, equipPos }: PagerArgs<Row>,
-    /** When the player doesn't own the skill or pet, and when it was upgraded. */
+    /** `missing`: the player doesn't own the skill or pet. */
     private readonly toasts: { missing: string; raised: string },
   ) {
     this.pages = list ? Object.values(list) : config ? [config] : [];

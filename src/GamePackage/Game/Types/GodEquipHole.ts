@@ -3,13 +3,16 @@ import { GameResType } from "../../Configs/GameDefType/GameResType";
 import { ItemType } from "../../Configs/GameDefType/ItemType";
 import { ItemBase } from "./ItemBase";
 
-/** A piece of magic equipment with its slot: the worn piece, or one that could be worn there. */
+/**
+ * A piece of magic equipment with its slot: the worn piece, or one that could be worn there. The optional fields are
+ * only set for the worn one.
+ */
 export interface GodEquipHole {
   /** The slot, a `MagicEquipType`. */
   type: number;
-  /** Level of the slot, which is kept when the piece is replaced. Only set for the worn piece. */
+  /** Level of the slot, which is kept when the piece is replaced. */
   strengthenLv?: number;
-  /** Only set for the worn piece. */
+  /** Id in the bag of worn pieces. */
   wearItemId?: number;
   itemData: ItemBase;
 }
@@ -17,7 +20,7 @@ export interface GodEquipHole {
 /** For a piece that isn't worn. */
 export const holeOf = (itemData: ItemBase): GodEquipHole => ({ type: itemData.geteEfect() ?? 0, itemData });
 
-/** Without random attributes; undefined if the item is no magic equipment. */
+/** Without random attributes. */
 export function magicPieceOf({ code }: { code: number }) {
   if (DynamicConfigData.t_item[code]?.type !== ItemType.GodEquip) return undefined;
   return holeOf(new ItemBase({ data: { type: GameResType.Item, code, amount: 1 } }));

@@ -2,7 +2,7 @@ import { byUrgency, doneCount, type TaskRecord, TaskState, taskStateOf } from ".
 
 type Progress = Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"];
 
-/** A table row. `recordId` is the id of the server's record that counts the task's progress. */
+/** A table row. The server's record `recordId` counts the progress. */
 interface Task {
   recordId: number;
   count?: number;
@@ -21,7 +21,7 @@ export class TaskProgress {
     this.records = records;
   }
 
-  /** The message about a claimed reward has no `finish`. */
+  /** The message about a claimed reward has no `finish`, but `stateOf` only needs its `got`. */
   readonly take = (_event: string, record: Progress) => {
     if (record.gamePlayType !== this.playType) return;
     this.records[record.recordId] = record;

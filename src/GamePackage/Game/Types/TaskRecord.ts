@@ -18,6 +18,5 @@ export function rewardState(isEarned: boolean, isClaimed: boolean) {
 
 export const taskStateOf = (record?: TaskRecord) => rewardState(!!record?.finish?.[0], !!record?.got?.[0]);
 
-/** Finished tasks keep the full count, even if `acc` falls again. */
 export const doneCount = (record: TaskRecord | undefined, count: number) =>
   taskStateOf(record) === TaskState.Open ? (record?.acc ?? 0) : count;

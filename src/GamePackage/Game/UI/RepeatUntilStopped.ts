@@ -9,7 +9,7 @@ export interface RepeatOptions {
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
   /** Whether the next step is affordable and needs no confirmation by the player. */
   canContinue(): boolean;
-  /** Must call `failed` if the step can't be paid, is refused, or is lost with the connection. */
+  /** Must call `failed` or `stop` if the step can't be paid, is refused, or is lost with the connection. */
   step(failed: () => void): void;
   onToggle(isOn: boolean): void;
   /** Also called when the pause ends. */
@@ -18,7 +18,7 @@ export interface RepeatOptions {
   pause?: number;
 }
 
-/** Also stops when a step fails. */
+/** Repeats a draw or a similar action. Also stops when a step fails. */
 export class RepeatUntilStopped {
   private state: "off" | "asking" | "showing" = "off";
 
@@ -32,10 +32,7 @@ export class RepeatUntilStopped {
     else this.stop();
   }
 
-  /**
-   * The repetition is switched on before the first step, so that this step can switch it off again if it is refused at
-   * once.
-   */
+  /** Switched on before the first step, so that an immediate refusal can switch it off again. */
   start() {
     ignoreSecondTap();
     this.startAfterManualStep();

@@ -35,8 +35,8 @@ export class ShownPriceGuard {
   }
 
   /**
-   * In a window that stays open, `callback` must use `RPCReq.purchase`: otherwise the second of two quick taps would
-   * pay again.
+   * In a window that stays open, `callback` must use `RPCReq.purchase` if the price can stay the same: otherwise the
+   * second of two quick taps would pay again.
    */
   pay(callback: () => void) {
     const { shownPrice } = this;

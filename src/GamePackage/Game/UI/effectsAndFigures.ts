@@ -44,7 +44,7 @@ const EFFECT_PAUSE = 200;
 
 const effects = new WeakMap<UIObject, SpineObj>();
 
-/** The skeleton stays there for the next time. */
+/** The skeleton stays there for the next time, which must have the same `path`. */
 export function playEffect(holder: UIObject, path: string, animation: string, loop = false) {
   let effect = effects.get(holder);
   if (!effect?.isValid) {

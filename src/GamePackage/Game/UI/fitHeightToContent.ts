@@ -101,10 +101,7 @@ export function resizeToFitPart(whole: UIObject, part: UIObject, height: number)
   whole.height += height - part.height;
 }
 
-/**
- * If there are more than `maxRows`, the last visible row is cut in half, which shows that the list can be scrolled. An
- * empty list keeps its height.
- */
+/** If there are more than `maxRows`, the last visible row is cut in half, which shows that the list can be scrolled. */
 export function heightOfRows(list: UIList, perRow: number, maxRows: number) {
   list.ensureBoundsCorrect();
   const [first, next] = [list.getItem(0), list.getItem(perRow)];

@@ -29,10 +29,10 @@ export interface HomeButton {
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);
   redType?: RedKey;
-  /** What the red dot means; by default that something is ready. */
+  /** By default `HomeDot.Ready`. */
   dot?: HomeDot;
   adType?: RedKey;
-  /** Called at every refresh of the buttons. By default the button is shown. */
+  /** Called at every refresh of the buttons. */
   checkShowFunc?(): boolean;
   /** The button shows this activity's remaining time. */
   actType?: ActivityType;
@@ -42,7 +42,7 @@ export interface HomeButton {
   leftTime?(): number;
   /** Number in the red dot. */
   count?(): number;
-  /** Changes to the usual look. Called at every refresh of the buttons. */
+  /** Changes to the usual look. */
   style?(): HomeButtonStyle;
   /** Replaces opening the module. */
   onTap?(): void;

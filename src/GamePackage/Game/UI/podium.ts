@@ -14,7 +14,7 @@ export function showMedal(row: Ranked, rank: number) {
   if (medal) row.ui.rankIcon.url = `UI/Rank/Rank_img_${medal}.png`;
 }
 
-/** Relative to a rider, so that their heads have about the same size. */
+/** `showPlayerBody` shrinks riders. This shrinks the others, so that all heads have about the same size. */
 const ON_FOOT = 0.75;
 
 export const podiumScale = (row: Records["RankRow"] | undefined, scale: number) =>

@@ -14,8 +14,8 @@ export type FlightLayer = UIComponent & { timerMap?: Set<Stop>; tweenMap?: Set<S
 type Layer = FlightLayer | null | undefined;
 
 /**
- * Seconds. `apart`: between the starts of two icons. `burst`: until the icon is scattered. It rests there for
- * `minPause` plus up to `morePause`. `landed`: until it disappears. `pulse`: for which the counter is enlarged.
+ * Seconds. `apart`: between the starts of two icons. `burst`: until the icon is scattered. `landed`: until it
+ * disappears. `pulse`: for which the counter is enlarged.
  */
 const TIME = {
   apart: 0.01,

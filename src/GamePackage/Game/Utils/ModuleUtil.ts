@@ -19,7 +19,7 @@ declare global {
 type Id = number | string;
 type ViewArgs = Record<string, unknown>;
 
-/** Anything with unlock conditions: a module, or a step in a feature's own table. */
+/** Anything with unlock conditions: a module, or a row of a feature's own table. */
 export interface Gated {
   condition?: readonly OpenCondition[];
   /** 0, 2 or missing: one condition is enough. Otherwise all must be met. */
@@ -113,7 +113,6 @@ export class ModuleUtil {
 
   // Newly unlocked modules
 
-  /** Does nothing until the first full check (`isFull`) after login. */
   static checkModuleOpen(_unused?: unknown, _alsoUnused?: unknown, isFull = false) {
     if (ModuleUtil.locked) ModuleUtil.checkLocked(ModuleUtil.locked);
     else if (isFull) ModuleUtil.checkAll();

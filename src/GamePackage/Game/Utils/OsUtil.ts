@@ -7,8 +7,8 @@ export class OsUtil {
   }
 
   /**
-   * In the device's time zone, without leading zeros, by a pattern such as "%Y-%m-%d %H:%M:%S" (also %w weekday, %X
-   * milliseconds). If the resulting text is a number, returns a number.
+   * In the device's time zone, without leading zeros, by a pattern such as "%Y-%m-%d %H:%M:%S". If the resulting text
+   * is a number, returns a number.
    */
   static date(pattern: string, seconds: number): string | number {
     const date = new Date(seconds * 1000);

@@ -18,7 +18,7 @@ const TOLERANCE_MS = 1000;
 
 /**
  * The game's clock: the server's time, advanced by the device's clock. Raises events at the server's midnight and at
- * fixed hours. The days since the server's opening and since the character's creation change at midnight in UTC+8.
+ * fixed hours.
  */
 export class ServerTimeModel extends BaseModel {
   /** Each game start creates a new clock. Before login it shows the device's time. */
@@ -48,8 +48,8 @@ export class ServerTimeModel extends BaseModel {
   }
 
   /**
-   * Called after each heartbeat, whose reply contains the server's time. Corrects the clock if it is off by more than
-   * the heartbeat's delay explains: the server's or the device's clock may have been set meanwhile.
+   * Called after each heartbeat. Corrects the clock if it is off by more than the heartbeat's delay explains: the
+   * server's or the device's clock may have been set meanwhile.
    */
   network_serverTime(_event: string, ahead: number, roundTripMs: number) {
     if (this.ahead === undefined) return;

@@ -44,7 +44,7 @@ export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 export const FIRST_CAREER = 1001;
 const FULL_SCALE = 10_000;
-/** Horizontal distance from where the body's bone "anqi" was when the weapon was attached. */
+/** Horizontally, from the body's bone "anqi" to the hidden weapon. */
 const WEAPON_DISTANCE = 280;
 /** A slot, and the attachment in it. */
 const EMBLEM = "emblem";
@@ -200,7 +200,7 @@ export class SpineUtil {
     mount.addBeFollowObj(rider, "position", { stand, run, attack: "stand" });
   }
 
-  /** The weapon floats in front of the body. */
+  /** A hidden weapon, which floats in front of the body. */
   static bindWeapon(body: SpineObj | null | undefined, weapon: SpineObj | null | undefined, id: number) {
     if (!body?.isValid || !weapon?.isValid || !DynamicConfigData.t_HiddenWeaponsModel[id]) return;
     weapon.setScale(body.scaleX, body.scaleY);

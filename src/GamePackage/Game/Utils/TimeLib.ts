@@ -173,7 +173,7 @@ export class TimeLib {
     }
   }
 
-  /** Returns an id for `clearCountDown`, which cancels the call. */
+  /** Returns an id for `clearCountDown`. */
   static after(duration: number, onEnd: () => void) {
     return TimeLib.newCountDown(duration, () => {}, onEnd);
   }

@@ -32,7 +32,7 @@ const textFor = ({ describe }: ConditionKind, threshold: number, reached?: numbe
 
 const thresholdOf = ({ val, value }: OpenCondition) => val || value || 0;
 
-/** Null if the condition is met, undefined if its kind is never checked. */
+/** Null if the condition is met, undefined if its kind is unknown. */
 export function missingFor(condition: OpenCondition): string | null | undefined {
   if (condition.type === -1) return textOf("moduleOpen_NoOpen");
   const kind = kinds.get(condition.type);

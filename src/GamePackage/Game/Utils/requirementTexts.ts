@@ -2,17 +2,16 @@ import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ColorUtil } from "./ColorUtil";
 import { ModuleUtil } from "./ModuleUtil";
 
-// An `openType`: all conditions must be met.
-const ALL = 1;
+const ALL_REQUIRED = 1;
 const MET_COLOR = "#63D558";
 
 /** Null if all conditions are met. */
 export const unmetRequirementText = (condition: readonly OpenCondition[] = []) =>
-  ModuleUtil.getConditionTip({ condition, openType: ALL })[0];
+  ModuleUtil.getConditionTip({ condition, openType: ALL_REQUIRED })[0];
 
 /** Whether or not the condition is met. */
 export const requirementText = (one: OpenCondition) =>
-  ModuleUtil.getConditionTip2({ condition: [one], openType: ALL })[0] ?? "";
+  ModuleUtil.getConditionTip2({ condition: [one], openType: ALL_REQUIRED })[0] ?? "";
 
 export function requirementsText(
   conditions: readonly OpenCondition[] = [],

@@ -8,10 +8,7 @@ export function watchVideo(kind: VideoPurpose, onWatched: () => void, id = 1) {
   if (!ModelManager.PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(kind, id, onWatched);
 }
 
-/**
- * The request is retried until the server has replied. While it is pending, no video starts for the same request, as it
- * would earn nothing.
- */
+/** While the request is pending, no video starts for it, as it would earn nothing. */
 export function earnByVideo<Name extends RequestName>(
   play: (onWatched: () => void) => void,
   name: Name,

@@ -28,7 +28,7 @@ export interface HttpRequestOptions {
   isNew?: boolean;
   /** The game server's time. Only sent with `isNew`. */
   server_time?: number;
-  /** "v2" selects the second version of the backend's service. */
+  /** Only for `HttpUtil`: "v2" selects the second version of the backend's service. */
   service?: string;
   /** Total number of tries. */
   retryTimes?: number;

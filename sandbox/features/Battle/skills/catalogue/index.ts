@@ -1,4 +1,3 @@
-/** The skills' texts contain all numbers, instead of "%s". */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
 import { MAGIC_SKILLS } from "./magicEquipment";
 import { MOUNT_DUNGEON_SKILLS } from "./mountDungeon";

@@ -5,7 +5,6 @@ import type { Skill, SkillDesign } from "../designTerms";
 export const numbered = <Name extends string>(first: number, designs: Record<Name, SkillDesign>) =>
   mapValues(designs, (design, _name, i): Skill => ({ ...design, id: first + i }));
 
-/** Skills with stars have a row for each number of stars, from 0 on. */
 export const MAX_STARS = 10;
 
 /** `grown` increases a value with the stars, up to twice as much. */

@@ -34,9 +34,8 @@ const attributeSkill = (name: string, what: string, attribute: Attribute, share:
 });
 
 /**
- * Pets give them while they are in the squad: values of the column `squadSkill` in `t_Pet`; `says` is the text for
- * `squadSkillDesc`. Of several pets with the same tag (kind), only the best one gives its skill. If a skill's text
- * names a kind of pet, use the skill only for pets of this kind.
+ * For the column `squadSkill` of `t_Pet`. Of several pets with the same tag (kind), only the best one gives its skill.
+ * If a skill's text names a kind of pet, use the skill only for pets of this kind.
  */
 export const SQUAD_SKILLS = numbered(410_001, {
   keen: attributeSkill("锐目", "暴击", "crit", 3),

@@ -197,7 +197,7 @@ const KINDS: Record<string, SkillDesign[]> = {
   ],
 };
 
-/** In percent. Not for treasures whose own rule grows with the level. */
+/** In percent. */
 const LEVEL_BONUSES: Record<string, [what: string, attribute: Attribute, perLevel: number]> = {
   武器: ["暴击伤害", "critDamage", 0.5],
   符箓: ["法术增伤", "skillAddHurt", 0.5],

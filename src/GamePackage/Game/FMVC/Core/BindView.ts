@@ -23,8 +23,7 @@ export class BindView {
   __isExited = false;
   private readonly timers = new Map<() => void, ScheduleHandle>();
 
-  // For subclasses. Those from `_enter` to `_addRed` are called in this order when the widget is bound, `_exit` when it
-  // ends.
+  // Hooks, called in this order
 
   _enter() {}
   init(_args?: this["_args"]) {}
@@ -33,7 +32,7 @@ export class BindView {
   _initEvent() {}
   _addRed() {}
   _exit() {}
-  /** Called when the component is returned to a pool. */
+  /** Called before `_exit` if the component returns to a pool. */
   clearByPool() {}
 
   /** Lists bind their items each time they render, with new arguments. */

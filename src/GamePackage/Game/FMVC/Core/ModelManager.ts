@@ -37,7 +37,7 @@ const ModelClassName = `
   .trim()
   .split(/\s+/);
 
-/** Of the treasure hunts, the festivals, the wishing trees and the lamp pond. */
+/** Their features call `eventButton`. */
 const modelsWithEventButton = [
   "ActTreasureModel",
   "ActFestivalModel",
@@ -45,7 +45,6 @@ const modelsWithEventButton = [
   "KoiModel",
 ] as const;
 
-/** An error in one model doesn't stop the others. */
 class ModelRegistry {
   static readonly actModelMap = new Map<number, ActivityDataModel>();
   private static readonly classes = new Map<string, new () => BaseModel>();
@@ -68,10 +67,7 @@ class ModelRegistry {
     }
   }
 
-  /**
-   * For an event that shares its model class with others. Its template maps the shared names, such as those of tables,
-   * to its own. @published
-   */
+  /** For an event that shares its model class with others. @published */
   static addModelDynamic(name: string, className: string, template: ActivityTemplateRow) {
     const Model = ModelRegistry.classes.get(className) as (new () => ReprintActivityModel) | undefined;
     if (!Model || name in ModelRegistry)

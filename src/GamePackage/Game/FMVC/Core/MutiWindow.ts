@@ -55,9 +55,7 @@ export class MutiWindow extends Window {
   viewCtrlName = "viewCtrl";
   _tabBar: UIList | null = null;
   viewCtrl: UIController | null = null;
-  /**
-   * Parent of the pages. By default the frame's "contentNode", or else the root component; `_initUI` may set another.
-   */
+  /** Parent of the pages. Set it in `_initUI` if it isn't the frame's "contentNode". */
   _pageNode: UIComponent | null = null;
   _tabBarData: readonly Tab[] = [];
   /** Pages created so far, by name. */

@@ -2,7 +2,7 @@ import { type View, ViewManager } from "#core";
 
 type ViewClass = (new () => View) & Pick<typeof View, "design">;
 
-/** Screens that can be opened by name or used as pages of tabbed windows. */
+/** Screens, and pages of tabbed windows, that features have registered. */
 export class ViewGroup {
   private static readonly classes = new Map<string, ViewClass>();
 

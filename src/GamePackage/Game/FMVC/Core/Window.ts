@@ -37,8 +37,8 @@ export class Window extends View {
   /** Until the window is closed, all windows of its event stay open. */
   showsPrizes = false;
   /**
-   * When the window is opened again about something else, such as the next fight or another item. Windows with a
-   * running fight or game, or with a text that the player is writing, aren't replaced.
+   * When the window is opened again about something else, such as another item. False if the player may be playing or
+   * writing in it.
    */
   protected isReplacedByNext = true;
 
@@ -131,7 +131,7 @@ export class Window extends View {
     if (this.backgroundPlace()) this.setBg(this._defaultBg, true);
   }
 
-  /** `path` is a file in the folder "Bg", or with `isFullPath` any path. */
+  /** `path`: within the folder "Bg", unless `isFullPath`. */
   setBg(path?: string, isFullPath = false) {
     const place = this.backgroundPlace();
     if (!place) return console.warn("child named fullScreen is not find in frame");

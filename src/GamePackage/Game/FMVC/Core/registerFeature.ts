@@ -8,7 +8,6 @@ import { ViewGroup } from "./ViewGroup";
 
 type Classes<Kind> = Record<string, new () => Kind>;
 
-/** Each class can then be found by its name. */
 export interface Feature {
   /** Created at the game's start, and available as, for example, `ModelManager.EmailModel`. */
   models?: Classes<BaseModel>;

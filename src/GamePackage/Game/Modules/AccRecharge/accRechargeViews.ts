@@ -23,7 +23,7 @@ import type { Part } from "#uikit";
 import type { NewAccRechargeModel } from "./accRechargeModels";
 
 const TYPE = ActivityType.NewAccRecharge;
-/** Position of the light on the first step, and distance between two steps, in pixels. */
+/** `x` and `y`: of the light on the first step. */
 const STAIR = { x: 120, y: 102, steps: 6, run: 76, rise: 24 };
 
 const currentModel = () => ModelManager.getActModelByActType(TYPE) as NewAccRechargeModel;

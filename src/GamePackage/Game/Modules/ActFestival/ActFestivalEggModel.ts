@@ -119,7 +119,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return replaced?.libId ?? this.floors[floor]?.libId ?? 0;
   }
 
-  /** Possible grand prizes. If there are several, the player chooses one. */
+  /** If there are several grand prizes, the player chooses one. */
   getBigRewardConfigs(floor = this.getFloor()) {
     return DynamicConfigData.t_EggLotteryRarePool[this.getFloorBigId(floor)] ?? {};
   }
@@ -210,6 +210,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return `UI/ActFestival/${this.content.eggSrc2 ?? "egg_open1"}.png`;
   }
 
+  // Smashing eggs
+
   /** Whether all eggs of this floor can be smashed at once. */
   getOneKeyShow() {
     const { oneKey } = this.content;
@@ -228,8 +230,6 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     else return true;
     return false;
   }
-
-  // Smashing eggs
 
   override openOne(place: number) {
     if (this.mustChoose) this.choose();

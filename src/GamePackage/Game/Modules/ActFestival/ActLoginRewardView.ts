@@ -18,7 +18,7 @@ const FIGURE = { left: 536, right: 78, feet: 88 };
 
 const sideOf = (index: number) => (index % 2 ? "right" : "left");
 
-/** The days are stations on a path home. */
+/** The days are ledges along a path. */
 export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLoginRewardView") {
   declare model: ActLoginRewardModel;
   override _rootDepth = LayerDepth.PopWindow;

@@ -105,20 +105,19 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     );
   }
 
-  /** Whether the next step of automatic opening needs new caskets. */
-  private get isDone() {
+  private get needsNewCaskets() {
     return this.isAllOpen || (this.autoType !== k_downReward && this.hasFoundGreat);
   }
 
   /** Always includes a key, so that new caskets are only bought if one can be opened. */
   override getStepCost() {
-    return mergeEntries([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);
+    return mergeEntries([...this.getCostList(), ...(this.needsNewCaskets ? this.getRefreshCost() : [])]);
   }
 
   protected sendDraw(_isTen: boolean, failed: () => void) {
     const openAll = this.autoType === k_downReward ? ALL : UNTIL_GREAT;
     const unlock = () => this.unlock({ openAll }, failed);
-    if (this.isDone) this.sendRefresh(unlock, failed);
+    if (this.needsNewCaskets) this.sendRefresh(unlock, failed);
     else unlock();
   }
 

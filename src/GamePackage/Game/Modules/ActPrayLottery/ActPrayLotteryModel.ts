@@ -251,7 +251,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return set && { id: set.pondId, items: set.pondItems, isLocked: this.getPondIdGetNum(set.pondId) === 0 };
   }
 
-  /** The pools of types 2 and 3 both have grand prizes, and share an entry. */
+  /** Grand prizes that the player can't choose (types 2 and 3) share an entry. */
   getOdds(): PrizeOdds[] {
     this.updateRecruitData();
     const rows = new Map<number, { name: string; weight: number; rewards: readonly ResEntry[] }>();

@@ -80,7 +80,6 @@ export class ActShareModel extends BaseActModel {
       ({ finishTimes = 0, rewardTimes = 0 }) => finishTimes > rewardTimes,
     );
     const isNewDay = FileCacheManager.getIntForKey(SEEN, 0) !== DateUtil.getOppostieDays();
-    // On hosts that can't send invitations, the menu has no entry for the window.
     RedManager.updateValue("V_ACTIVITY_28", canInvite() && (isEarned || isNewDay));
   }
 }

@@ -18,7 +18,7 @@ import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
 import { RunningLight } from "./RunningLight";
 import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 
-/** Seconds between two updates of the light, and for which it rests on each prize: after one draw, and after ten. */
+/** Seconds between two updates of the light, and for which it rests: on a single prize, and on each of ten. */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
 /** In `t_SoundSkill`. */

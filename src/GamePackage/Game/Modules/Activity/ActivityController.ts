@@ -1,7 +1,6 @@
 import { Controller, Dispatcher } from "#core";
 import { ModelManager } from "#game";
 
-/** Records go to `ActivityModel`, each activity's own data to the model for its type. */
 export class ActivityController extends Controller {
   Activity_ActivityInfo(_event: string, push: Pushes["Activity_ActivityInfo"]) {
     ModelManager.ActivityModel.updateDataInfo(push);

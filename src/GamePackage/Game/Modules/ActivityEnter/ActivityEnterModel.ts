@@ -29,7 +29,7 @@ export class ActivityEnterModel extends BaseModel {
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
       activityOf(ActivityType.WeekGift, "GiftWeek"),
-      // These also have buttons on the home screen, but all such buttons except one are on its last pages.
+      // Their own buttons on the home screen may be on its last pages (see `place` in `HomeButton`).
       activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
       activityOf(ActivityType.SelectBuy, "DayBuyView"),
     ].flat();

@@ -31,7 +31,7 @@ const CHECK_INTERVAL = 3;
 export const pauseBoxOpening = (isPaused: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isPaused, "ActivityLuckyPlateModel");
 
-/** The daily turns of the lucky wheel: some are free, some need a video, and there is a cooldown between them. */
+/** The daily turns of the lucky wheel: some are free, some need a video. */
 export class ActivityLuckyPlateModel extends BaseActModel {
   private data = { drawCount: 0, nextDrawTime: 0 };
   /** Position of each prize. */

@@ -17,7 +17,7 @@ import {
 
 const { Fashion } = AppearanceType;
 
-/** Page of the settings window on which outfits are unlocked, upgraded and worn. */
+/** A page of the settings window. */
 export class OutfitPage extends binderOf("Player/FashionPage") {
   private readonly outfits = sortedAppearanceRowsOf(Fashion);
   private chosen = this.outfits.find(({ id }) => id === wornAppearanceId(Fashion)) ?? this.outfits[0];

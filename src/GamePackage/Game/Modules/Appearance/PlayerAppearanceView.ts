@@ -137,7 +137,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     const companions = companionModels[kind]?.();
     if (companions) companions.reqEquip(PlayerRoleModel.roleInfo.id, wanted);
     else if (appearance && state === AppearanceState.Locked) {
-      // An outfit is unlocked by raising it to level 1, not by a request of its own.
+      // An outfit is unlocked by raising it to level 1.
       if (kind === Fashion) return PlayerModel.reqFashionLevelup(appearance.id);
       PlayerModel.reqUnlockAppearance(kind, appearance.id);
     } else if (kind === Fashion) PlayerModel.reqFashionableWear(wanted);

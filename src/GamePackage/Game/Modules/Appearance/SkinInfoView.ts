@@ -9,7 +9,7 @@ import {
   windowOf,
 } from "#game";
 
-/** Details of an outfit's item: the outfit, and the attributes of its first level. */
+/** Details of an item that unlocks an outfit. */
 export class SkinInfoView extends windowOf("HiddenWeapons/SkinInfoView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.AlertWindow;

@@ -166,6 +166,8 @@ export class ArenaModel extends BaseModel {
     }
   }
 
+  // Arena of the player's own server
+
   get singleTicket() {
     return DynamicConfigData.SingleArenaConst[0].itemId;
   }

@@ -13,7 +13,7 @@ const SCALE = { main: 0.31, helper: 0.23 };
 /** Slot of the hero who fights. */
 const MAIN = 1;
 
-/** Line-up for the ladder: who fights, and who helps from the side. */
+/** Line-up for the ladder. */
 export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
   private readonly model = ModelManager.ArenaModel;
   private lineup: ArenaLineup = {};

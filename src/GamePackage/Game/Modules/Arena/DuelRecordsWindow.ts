@@ -23,7 +23,6 @@ export type DuelRow = Part<"Arena/DuelPair">;
 
 const MAX_ROWS = 4;
 
-/** The player's latest duels, newest first. */
 export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly design: string = "DuelPair";

@@ -165,10 +165,6 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   }
 }
 
-/**
- * Key in the device's storage. The first line-up is set automatically. One that the player has chosen, on this or
- * another device, is never replaced.
- */
 const TEAM_SET = "arean_setTeam";
 
 /** Opened when the player first visits the ladder, and after their rank tier (dan) has changed. */
@@ -182,6 +178,7 @@ export class ArenaTipsView extends RankTierRevealWindow {
     this.setFirstTeam();
   }
 
+  /** Never replaces a line-up that the player has chosen, on this or another device. */
   private setFirstTeam() {
     if (FileCacheManager.getBoolForKey(TEAM_SET, false)) return;
     const remember = () => FileCacheManager.setBoolForKey(TEAM_SET, true);

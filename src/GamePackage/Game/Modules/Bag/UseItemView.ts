@@ -13,10 +13,7 @@ import {
   windowOf,
 } from "#game";
 
-/**
- * Lets the player choose how many speed-up items shorten a waiting time. The screen that opens this window sends the
- * request and closes it.
- */
+/** Lets the player choose how many speed-up items shorten a waiting time. `okCb` must close the window. */
 export class UseItemView extends windowOf("Research/UseItemView") {
   declare _args: {
     itemConfig: Pick<ResEntry, "type" | "code">;

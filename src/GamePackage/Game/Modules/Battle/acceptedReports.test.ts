@@ -17,8 +17,7 @@ const client = playing("everything");
 const SKILLS = [16, 17, 28, 24, 19];
 const PETS = [114, 121, 122, 124, 111];
 /**
- * Reported damages, as multiples of what this combination deals. The server must accept the first, for players with
- * luck or further upgrades, and refuse the second.
+ * Reported damages, as multiples of what this combination deals. `BETTER` leaves room for luck and further upgrades.
  */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 

@@ -126,7 +126,7 @@ export class VipView extends windowOf("Bless/VipView") {
   }
 }
 
-/** Offers only the pack that keeps all blessings active. */
+/** Offers the pack without the blessings. Only patch scripts open this window. */
 export class BlessGiftView extends windowOf("Gift/BlessGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -23,7 +23,7 @@ import {
   successorsOf,
 } from "./careers";
 
-/** What the three windows share: the selected career's hero, skills and bonuses, and the confirmation. */
+/** What the three windows share. */
 class Choice {
   readonly current = currentCareer();
   readonly successors = successorsOf(this.current);

@@ -71,10 +71,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   isBossOver = false;
 
   declare private transitionCom: ChapterTransitionCom;
-  /**
-   * Since when the game has been waiting for the reply to a finished fight, or for the chapter's data; undefined while
-   * it isn't.
-   */
+  /** Since when the game has been waiting for the reply to a finished fight, or for the chapter's data. */
   private sendEndChapterTime?: number;
   private isResetting = false;
   /**
@@ -311,7 +308,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.meetBoss();
   }
 
-  /** With all skills ready. */
+  /** With full HP and all skills ready. */
   private meetBoss() {
     const { battleObj: scene } = this;
     this.cancelPending();

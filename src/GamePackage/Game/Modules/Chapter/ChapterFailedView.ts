@@ -26,7 +26,6 @@ export class ChapterFailedView extends CopyFailedView {
 
 /** Shows the suggestions if the player is watching and is still new to the game. */
 export class ChapterController extends Controller {
-  /** The suggestions appear once per boss. */
   private advisedChapter = 0;
 
   Battle_Chapter_Lose(_event: string, { isBossLose }: { isBossLose: boolean }) {

@@ -269,10 +269,7 @@ export class ChapterModel extends BaseModel {
     return isDue && ModuleUtil.isOpen(ModuleId.OfflineHang.id);
   }
 
-  /**
-   * Opens the offline income window, if the home screen has been shown and the player is free. Later calls open it
-   * again only if there is more income.
-   */
+  /** Opens the offline income window if the player is free, but again only if there is more income. */
   checkShowHangupView() {
     if (SDKUtil.isVerifyApp()) return;
     const { id } = ModuleId.OfflineHang;
@@ -319,7 +316,7 @@ export class ChapterModel extends BaseModel {
     RPCReq.sendQuery("Chapter_GetAdvertReward", {}, onReply);
   }
 
-  /** Pays two hours of idle income. `play` shows the video. */
+  /** Pays two hours of idle income. */
   earnVideoIncome(
     play: (onWatched: () => void) => void,
     onPaid: (income: Requests["Chapter_ReceiveAdvertReward"]["reply"]) => void,

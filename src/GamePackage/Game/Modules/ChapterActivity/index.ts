@@ -19,8 +19,7 @@ homeButtons.push(
     place: "event",
     redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
     actType: ActivityType.ChapterTask,
-    // The button shares one place on the home screen with those of the big events, such as the treasure hunt and the
-    // festivals. It comes before them only while something can be claimed.
+    // Otherwise the big events, such as the treasure hunt and the festivals, come first.
     isUrgent: () => ModelManager.ChapterActivityModel.isDue,
     checkShowFunc: () =>
       ModelManager.ChapterActivityModel.getTaskData() !== undefined &&

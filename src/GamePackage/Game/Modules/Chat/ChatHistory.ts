@@ -216,7 +216,7 @@ export class ChatHistory extends BaseModel {
   /**
    * All messages come through here, except private ones loaded by `reqPrivateMsg`. Unless `forced` is set, the server's
    * copies of messages that the player has just sent are skipped, because `addMyMsg` has added them already. `live` is
-   * false for older messages, such as those from before the login, which show no red dot.
+   * false for older messages, such as those from before the login.
    */
   reviceData(message: ChatMessage, forced = false, live = true) {
     const isOwn = this.isOwn(message);

@@ -310,7 +310,7 @@ function shareFields(
   return { shareType, content, shareParams, exInfo };
 }
 
-/** `ids`: one for each unlocked slot, 0 for an empty one. */
+/** In the form that `readPlan` reads. */
 function sharedPlan(model: SkillOrPetModel, plan: SquadRecord) {
   const slots = Object.values(plan.squads ?? {});
   const ids = SLOT_POSITIONS.filter((pos) => model.isSlotOpen(pos)).map(

@@ -468,9 +468,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.setPages({ faceCtrl: "closed" });
   }
 
-  /**
-   * The panel moves up while the keyboard or the emoji panel is open. The emoji panel is attached to its lower edge.
-   */
   private updateLayout(isMoving = true) {
     const { sheet, facePanel } = this.ui;
     const { height } = this.view!;
@@ -509,7 +506,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   /**
    * For a window that lies behind the chat, if the player has opened it or a tutorial needs it. Windows that open by
-   * themselves wait there until the chat is closed. The power saving screen only hides the chat.
+   * themselves wait there until the chat is closed.
    */
   private closeForWindow(view: View) {
     if (view._viewName === POWER_SAVING_VIEW) return this.setVisible(false);

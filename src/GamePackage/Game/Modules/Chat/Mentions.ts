@@ -14,7 +14,7 @@ export interface Mention {
 export class Mentions {
   /** Those that the player hasn't seen, by channel and then by the key that `add` makes. */
   open: Record<number, Record<string, Mention>> = {};
-  /** By the same key, so that they aren't added again. */
+  /** By the same key. Stored, because the next login brings the latest messages again. */
   seen: Partial<Record<string, boolean>> = {};
 
   private get file() {
@@ -33,7 +33,6 @@ export class Mentions {
     for (const [, linkCode] of text.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) this.read(linkCode);
   }
 
-  /** `linkCode`: the text between a link's marks. */
   read(linkCode: string) {
     const { PlayerModel, LoginModel } = ModelManager;
     const own = `${PlayerModel.userid}_${LoginModel.getUnitServerId()}`;

@@ -83,7 +83,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     this.ui.list_friend.fill(rows, (row, entry) => this.showRow(row, entry));
   }
 
-  /** Until then, the text for an empty list isn't shown. */
+  /** Conversations are only requested if there are contacts. */
   private get isListLoaded() {
     const { FriendModel } = ModelManager;
     if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListLoaded(RelationshipType.Friend);

@@ -4,7 +4,7 @@ import { showSender, showSystemMessage } from "./messageBubbles";
 
 export type ChatRow = ChatMessage | { time: string };
 
-/** What the message shares, such as a fight; undefined if that is nothing or can't be read. */
+/** Such as a fight. If it can't be read, the message is shown as plain text. */
 function shareOf(message: ChatMessage) {
   const share = chatShares.get(message.shareType ?? 0);
   if (!share) return;

@@ -30,7 +30,7 @@ declare global {
 const PADDING = { x: 18, y: 12 };
 /** Pixels by which a bubble's picture extends beyond the bubble's edge. */
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
-/** Distance from the row's side and top, and minimum size. */
+/** `side`, `top`: pixels from the row's edges. */
 const BUBBLE = { side: 102, top: 36, min: { width: 62, height: 56 } };
 const TEXT_WIDTH = 360;
 const STICKER_HEIGHT = 140;
@@ -88,7 +88,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (!isSticker) playBubbleParticles(this.view, this.ui.msgBg);
   }
 
-  /** `left` falls from 1 to 0. */
+  /** `left`: remaining part of the animation, from 1 to 0. */
   private place(left: number) {
     const { faceLoader, msgBg, msgLabel } = this.ui;
     faceLoader.setScale(1 - left * LANDING.growth);

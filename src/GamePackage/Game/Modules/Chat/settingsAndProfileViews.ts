@@ -9,7 +9,10 @@ declare global {
   }
 }
 
-/** Which channels show a red dot for new messages. Only the switches for world and guild have an effect. */
+/**
+ * Which channels show a red dot for new messages. Only the switches for world and guild have an effect. Nothing opens
+ * this window.
+ */
 export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   override _rootDepth = LayerDepth.FaceWindow;
 
@@ -31,7 +34,7 @@ export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   }
 }
 
-/** Small profile of a message's sender, with a button to write to them. */
+/** Small profile of a message's sender. Nothing opens this window. */
 export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
   override _rootDepth = LayerDepth.FaceWindow;
 

@@ -17,7 +17,7 @@ import { KitEvent } from "#uikit";
 import type { Treasure } from "./CollectionModel";
 import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 
-/** Seconds between two levels, and before the first. */
+/** Seconds. */
 const HOLD_INTERVAL = 0.1;
 
 /** All treasures of one main type, such as weapons. */

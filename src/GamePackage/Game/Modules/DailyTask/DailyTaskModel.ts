@@ -80,7 +80,7 @@ export class DailyTaskModel extends BaseModel {
     else RPCReq.sendConcurrently("Task_GetReward", body, onClaimed);
   }
 
-  /** A pending claim covers all finished tasks, so another tap or video would give nothing. */
+  /** Another tap or video would then give nothing. */
   get isClaiming() {
     return RPCReq.pendingBodies("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
   }

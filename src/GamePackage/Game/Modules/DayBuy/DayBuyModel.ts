@@ -38,7 +38,7 @@ export class DayBuyModel extends BaseModel {
     return TYPE;
   }
 
-  /** Key under which the data table lists the packs on sale. */
+  /** Key of the packs on sale in `t_SelectBuy`. */
   getModuleID() {
     this.variant ||= ModelManager.ActivityModel.getModuleIdByActivityType(TYPE);
     return this.variant;

@@ -114,7 +114,6 @@ export class DreamlandBossModel extends BaseModel {
     }));
   }
 
-  /** A guild member has sent their final report. */
   Guild_GuildBossLimitSync(_event: string, { score, syncPlayerId }: Pushes["Guild_GuildBossLimitSync"]) {
     this.hpPercent = score;
     this.syncPlayerId = syncPlayerId;
@@ -123,7 +122,7 @@ export class DreamlandBossModel extends BaseModel {
   /** The server has settled the fight, so its ranking is final. */
   Guild_GuildBossLimitEnd() {
     this.isJoin = this.applyStatus = false;
-    // The ranking shows the difficulty, which the client may not know yet if the player logged in after signing up.
+    // The ranking shows the boss's level, which the client may not know yet if the player logged in after signing up.
     this.reqGetLitmitBossInfo();
     const status = this.getTimeState();
     afterFight(() => ViewManager.open("DreamlandRankView", { status }));

@@ -14,7 +14,7 @@ import { FuncState, TimeState } from "./DreamlandBossModel";
 
 const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
-/** Seconds between the player's tap and the opening of the waiting room. */
+/** Seconds after the player's tap. */
 const ENTRY_DELAY = 5;
 /** Seconds. Other members may have signed up, and the last fight may have been settled. */
 const REQUEST_INTERVAL = 5;

@@ -23,7 +23,7 @@ const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
 const PLACING_INTERVAL = 0.035;
 const CHOICES = 8;
-/** The countdown ticks aloud in these last seconds before the fight. */
+/** Seconds before the fight. */
 const DRUM_FROM = 10;
 
 /** A court with the members who take part, where the player can walk around. */

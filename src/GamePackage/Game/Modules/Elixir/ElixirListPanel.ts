@@ -11,8 +11,7 @@ import {
 import type { Part } from "#uikit";
 import { type Elixir, ownedCount } from "./ElixirModel";
 
-/** Degrees. */
-const ARROW = { folded: 90, unfolded: -90 };
+const ARROW_ROTATION = { folded: 90, unfolded: -90 };
 
 const isLocked = ({ limitLv }: Elixir) => limitLv > ModelManager.PlayerModel.level;
 
@@ -37,7 +36,7 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     cells.fill(shown, (cell, elixir) => this.showCell(cell, elixir));
     cells.resizeToFit();
     this.view.height = this.isFolded ? btnTitle.height : cells.y + cells.height;
-    btn_left.rotation = this.isFolded ? ARROW.folded : ARROW.unfolded;
+    btn_left.rotation = this.isFolded ? ARROW_ROTATION.folded : ARROW_ROTATION.unfolded;
     img_red.visible = shown.some((elixir) => this.model.isAvailable(elixir));
   }
 

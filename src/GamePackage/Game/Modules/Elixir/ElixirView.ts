@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, RollTips, tabPageOf } from "#game";
 import { ElixirListPanel } from "./ElixirListPanel";
 
-/** Tab of the hero's window. */
+/** A tab of `PlayerMainView`. */
 export class ElixirView extends tabPageOf("Elixir/ElixirView") {
   private readonly model = ModelManager.ElixirModel;
   private readonly elixirs = Object.values(DynamicConfigData.t_InternalDan);

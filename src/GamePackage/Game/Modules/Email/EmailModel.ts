@@ -137,7 +137,7 @@ export class EmailModel extends BaseModel {
     RPCReq.sendOrder("Mail_DeleteMail", { mailId }, onDeleted, this.forgetIfGone(mailId));
   }
 
-  /** If the mail has expired while the player was reading it, removes it, which closes its window. */
+  /** If the mail has expired meanwhile, removes it, which closes its window. */
   private forgetIfGone(mailId: Uint8Array) {
     return (error?: { repError?: number }) => {
       if (error?.repError === ErrorCode.Mail_MailNotEixst) this.forget(mailId);
@@ -241,10 +241,7 @@ export class EmailModel extends BaseModel {
     return hour > 0 ? StringUtil.format(mail_pass2, hour) : DateUtil.getTimeStrBySec(seconds) + mail_pass3;
   }
 
-  /**
-   * The first mail that is unread or has an unclaimed reward decides which red dot is lit. A mail that isn't listed yet
-   * is unread too.
-   */
+  /** The first mail that is unread or has an unclaimed reward decides which red dot is lit. */
   redCheck() {
     const waiting = this.mailList.find(
       ({ mailId }) => this.geMailStateType(mailId) !== EmailStateType.k_emptyReward,

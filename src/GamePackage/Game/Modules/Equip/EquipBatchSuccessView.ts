@@ -4,7 +4,7 @@ import { BindManager, heightOfRows, ModelManager, resizeToFitPart, showStaggered
 const PER_ROW = 4;
 const MAX_ROWS = 4;
 
-/** Result of upgrading several pieces at once. */
+/** Result of upgrading several pieces at once. Only patch scripts open this window. */
 export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView") {
   /** `id`: equipment code. */
   declare _args: { id: number; old: number | string; new: number | string }[];

@@ -24,7 +24,7 @@ type Card = Part<"ItemTips/EquipComponent">;
 /** `former`: replaced just now. `new`: any other unworn piece. */
 type PieceRole = "worn" | "new" | "former";
 
-/** Heights in pixels. `FOOT`: below the last row. */
+/** Heights in px. */
 const ROW = { base: 40, special: 68 };
 const FOOT = 12;
 

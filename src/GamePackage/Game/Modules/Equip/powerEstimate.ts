@@ -6,7 +6,7 @@ const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, fi
 
 /**
  * The base attributes that add combat power, and the player's final attributes (totals after all bonuses) to which they
- * belong. `t_AttEnum` contains the power per point of a final attribute.
+ * belong.
  */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,

@@ -45,7 +45,7 @@ export class BaitBar {
     if (!this.selected?.amount) this.select(this.baits.findIndex(({ amount }) => amount > 0));
   }
 
-  /** The fishing contest's free bait can only be used for some time. */
+  /** Until the fishing contest's free bait expires. */
   countDown() {
     const now = serverTime();
     for (const [index, { endTime }] of this.baits.entries()) {

@@ -32,7 +32,7 @@ export class FishingData {
     Object.assign(this, new FishingData(), { baitItemCode });
   }
 
-  /** If so, a window with the fish will open. */
+  /** If so, a window with the fish opens. */
   get bGotFish() {
     const isWon = !this.isQte || this.qteResult !== FishingResult.FAIL;
     return this.id !== 0 && this.result !== FishingResult.FAIL && isWon;

@@ -2,7 +2,7 @@ declare global {
   interface EventNames {
     Fish_GotoPlace: [way: { placeId: number }];
     Fish_Escape: [];
-    /** The player has closed the window of a newly caught fish that they keep. */
+    /** The window of a newly caught fish that the player keeps has closed. */
     Fish_Kept: [];
     FishAni_shanggou_2_end: [];
     FishState_None: [];

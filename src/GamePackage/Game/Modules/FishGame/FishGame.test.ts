@@ -91,7 +91,7 @@ test("automatic fishing goes on after interruptions", async () => {
   await goesOn("a long look at one fish");
   await client.close("FishWikiView");
 
-  // The window of a catch opens early if the player closes another fish's window at that moment.
+  // If the player closes another fish's window while a catch is being landed, the catch's window opens early.
   await client.open("FishInfoView", { fishId: 900_101, isShow: true });
   const isLanding = () =>
     FishModel.fishingState.phase === FishingPhase.SHOU_GAN && FishModel.fishingData.bGotFish;

@@ -33,7 +33,7 @@ interface InfoArgs {
 }
 
 const VIEW_ONLY_HEIGHT = 632;
-/** Seconds between two updates of the countdown. */
+/** Seconds. */
 const TICK = 0.05;
 const DEFAULT_DISPLAY_TIME = 4;
 
@@ -68,7 +68,6 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   override _closeCallBack() {
     ModelManager.FishWikiModel.onInfoViewClosed();
     if (this._args.isShow) return;
-    // This happens whichever way the window of a catch was closed.
     Dispatcher.dispatchEvent(this.isSold ? "Fish_Sold" : "Fish_Kept");
     if (ModelManager.FishAutoModel.auto) Dispatcher.dispatchEvent("FishInfoView_AutoContinue");
   }

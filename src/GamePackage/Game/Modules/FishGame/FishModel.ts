@@ -47,10 +47,7 @@ export class FishModel extends BaseModel {
   readonly fishingState = new FishingState();
   /** Stored on the device: the current place, and unlocked places that haven't been visited yet. */
   cacheData = { placeId: FishData.defaultPlaceId, redClickTime: 0, newPlaceRed: {} as Record<number, true> };
-  /**
-   * Places to mark as new once the rod's level unlocks them. A place is added while it is locked, and removed when the
-   * player first visits it.
-   */
+  /** Places to mark as new once the rod's level unlocks them. */
   unlockPlaceIdArr: number[] = [];
   /** Codes of the baits that were last listed, and the index of the one that is selected at first. */
   itemIds: number[] = [];
@@ -91,7 +88,7 @@ export class FishModel extends BaseModel {
     FileCacheManager.setStringForKey(this.storeKey, JSON.stringify(this.cacheData));
   }
 
-  /** The rod's level, and the fish that was still resisting on the hook when the player left the game. */
+  /** After each login. `fighting`: the fish that was on the hook when the player left. */
   FishGame_SyncFishGameInfo(_event: string, { info }: Pushes["FishGame_SyncFishGameInfo"]) {
     this.fishData.level = info.level || 1;
     this.fishData.nextTime = info.nextTime ?? 0;
@@ -256,7 +253,7 @@ export class FishModel extends BaseModel {
     this.store();
   }
 
-  // Baits, for their bar and for automatic fishing
+  // Baits
 
   /** Also sets `itemIds` and `baitSelIndex`. */
   getBaitInfo() {

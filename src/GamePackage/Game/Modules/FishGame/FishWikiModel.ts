@@ -9,7 +9,7 @@ declare global {
 
 export type FishRecord = Records["FishRecord"];
 
-/** A new catch whose window will open later, and the player's best fish of its kind until then. */
+/** `oldInfo`: the player's best fish of its kind before this catch. */
 interface Catch {
   oldInfo?: FishRecord;
   newInfo: FishRecord;

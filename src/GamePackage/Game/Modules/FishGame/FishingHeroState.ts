@@ -169,7 +169,7 @@ export class FishingHeroState {
     else this.reelIn(kind === LITTILE_FISH && id !== 0);
   }
 
-  /** For a fish that was on the hook when the player left. */
+  /** Sets the phase directly, because `setState` can't skip any. */
   resumeFight() {
     this.playAni(...FishingHeroPhaseLimitAni[BITE_BAIT]!);
     this.state.phase = AFTER_BITE_BAIT;

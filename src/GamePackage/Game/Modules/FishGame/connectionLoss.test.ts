@@ -8,7 +8,7 @@ import { fishUntil, hookFish, landFish, strikeFish, tapRod, untilBite } from "./
 const client = playing("everything");
 const WORM = 900_001;
 
-/** Values that change with every catch. */
+/** At least one of them changes with every catch. */
 const catches = () => [
   client.money("FishGame"),
   ...Object.values(ModelManager.FishWikiModel.fishInfo).map((best) => best?.attVal),

@@ -168,7 +168,6 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
       .flatMap((id) => model().getPlayerMiniInfo(Number(id), kind)?.playerInfo ?? []);
   }
 
-  /** Until then the text for an empty list isn't shown. */
   protected isListLoaded() {
     return model().isListLoaded(this.listType!);
   }

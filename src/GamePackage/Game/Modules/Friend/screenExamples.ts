@@ -17,7 +17,7 @@ export async function makeFriends(client: ClientDriver, seconds = 7 * MINUTE) {
   await client.comeBack(1);
 }
 
-/** After a day, all friendly players have accepted. */
+/** After a day, all bots that ever accept have done so. */
 export const makeManyFriends = (client: ClientDriver) => makeFriends(client, DAY);
 
 export default {

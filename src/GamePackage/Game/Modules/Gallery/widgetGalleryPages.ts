@@ -1,4 +1,4 @@
-// The shared widgets in various states. The game never imports this file.
+// Only for tools and tests.
 import {
   AppearanceType,
   AttrRow,

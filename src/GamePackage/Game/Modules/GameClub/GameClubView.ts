@@ -53,7 +53,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   /** Drawn over the game by the platform: one opens the club, the others its posts. */
   private clubButton?: ClubButton;
   private postButtons: ClubButton[] = [];
-  /** While a question to the player covers their place. */
+  /** While an alert covers their place. */
   private hideGameClubBtn = false;
 
   private get panel() {
@@ -248,9 +248,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.updateGameClubState();
   }
 
-  /**
-   * The platform's buttons cover everything that the game draws, so they are only shown while this window is on top.
-   */
+  /** The platform's buttons would also cover windows in front of this one. */
   private updateGameClubState() {
     const isOnTop = ModelManager.GuideModel.getTopView()?.window === this && !this.hideGameClubBtn;
     const isClub = isOnTop && this.page === Page.Club;

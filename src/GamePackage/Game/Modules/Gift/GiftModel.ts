@@ -43,7 +43,6 @@ declare global {
   }
 }
 
-/** A gift without price and cost is free. */
 interface Offer extends OfferRow {
   cost?: readonly ResEntry[];
   reward?: readonly ResEntry[];
@@ -60,10 +59,7 @@ export const TOWER_GIFT = 3;
 const AFTER_NEWS = 0.5;
 const AFTER_CLOSING = 0.1;
 
-/**
- * Pop up after the offline income, by days since the server opened. On other days, or if nothing is left to sell, the
- * first purchase is offered instead.
- */
+/** Pop up after the offline income, by days since the server opened. */
 const CHAIN_OF_DAY: Partial<Record<number, GiftViewType>> = {
   1: GiftViewType.k_TongBan3,
   2: GiftViewType.k_TongBan4,
@@ -212,7 +208,6 @@ export class GiftModel extends GiftOffers {
     Dispatcher.dispatchEvent("gift_mainGiftBtnChange");
   }
 
-  /** They don't pop up again. */
   markSurprisesShown(shown: Surprise[]) {
     for (const surprise of shown) FileCacheManager.setIntForKey(seenKey(surprise), surprise.endStamp);
     const isUnseen = ({ id }: Surprise) => !shown.some((surprise) => surprise.id === id);
@@ -347,7 +342,6 @@ export class GiftModel extends GiftOffers {
   }
 }
 
-/** None on a day on which an activity's daily announcement was queued. */
 function loginPopupOf(type: ActivityType) {
   const loginPopup = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
   // `hasShownPreviewToday` comes last: it is slow, and few events have a login popup.

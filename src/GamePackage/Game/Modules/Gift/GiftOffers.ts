@@ -64,7 +64,7 @@ export function freeAndPaid(gifts: readonly Gift[]) {
 /** Which gifts are offered, and how often each was bought. */
 export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
-  /** Whether the page of the resident gifts was opened since the login. */
+  /** Since the login. */
   hadOpenGiftView = false;
   /** A newly available resident gift was found since the login. */
   private hasNewGift = false;
@@ -174,7 +174,7 @@ export class GiftOffers extends BaseModel {
     return mark !== 0 && this.getGiftItemIsCanBuy(this.getGiftItem(mark));
   }
 
-  // Single offers
+  // Other offers
 
   getFirstRechargeData() {
     const type = ActivityType.NewFirstRecharge;

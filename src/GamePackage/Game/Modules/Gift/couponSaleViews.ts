@@ -64,7 +64,7 @@ export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   }
 }
 
-/** Like `OnSaleRechargeView`, but with a help button instead of the player's number of coupons. */
+/** Only patch scripts open this window. */
 export class OnSaleRechargeMallView extends windowOf("Shop/OnSaleRechargeMallView") {
   override _rootDepth = LayerDepth.PopWindow;
 

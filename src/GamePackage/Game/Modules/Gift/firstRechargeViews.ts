@@ -22,7 +22,7 @@ import { ArrivalGuard, giftPicture } from "./giftDisplay";
 
 /** Id of the pack whose window shows a sword being unsheathed. */
 const BLADE = 2;
-/** Packs with higher ids show no description. */
+/** The screen's design has descriptions for packs up to this id. */
 const LAST_WITH_OWN_TEXT = 4;
 const GIFT_TEXT_PAGE = 4;
 const FIGURE = { scale: 0.56, y: -190 };

@@ -71,7 +71,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   };
 }
 
-/** Shows `giftData` or, without it, all running gifts. Closes when no gift is left. */
+/** The home button opens it without `giftData`, to show all running gifts. */
 export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
   declare _args: { giftData?: Surprise[] };
   override _rootDepth = LayerDepth.PopWindow;

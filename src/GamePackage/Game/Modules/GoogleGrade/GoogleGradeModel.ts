@@ -47,7 +47,7 @@ export class GoogleGradeModel extends BaseModel {
     return `Google_Grade_Close_${ModelManager.PlayerModel.userid}`;
   }
 
-  /** Returns false and sends nothing while an earlier request is pending. */
+  /** Returns false while an earlier request is pending. */
   reqGetReward(callback: () => void) {
     return RPCReq.sendOrder(
       "Activity_DouyinActivity_GetReward",

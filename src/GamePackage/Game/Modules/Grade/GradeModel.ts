@@ -164,7 +164,6 @@ export class GradeModel extends BaseModel {
     RedManager.updateValue("M_Grade_up", hasQi && this.checkCanLevelUp() === GradeState.Ready);
   }
 
-  /** When the player can raise their grade for the first time. */
   private checkGuide() {
     if (this.hasGuided || this.getCurLevel() !== 1) return;
     if (this.getExpPercent() < 100 || !this.checkTaskFinish()) return;

@@ -17,7 +17,7 @@ import type { Part } from "#uikit";
 import { GradeState } from "./GradeModel";
 import { listGradeAttributes } from "./listGradeAttributes";
 
-/** Seconds in which the button for the next grade ignores further taps. */
+/** Seconds between two taps on the button for the next grade. */
 const TAP_BLOCK = 1;
 /** Pixels by which each step of the staircase is further right than the one below. */
 const STEP_OFFSET = 32;
@@ -69,7 +69,6 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     this.Grade_updateExp();
   }
 
-  /** Another window may have requested the new grade. */
   Grade_updateData() {
     this.drawGrades();
   }

@@ -59,8 +59,7 @@ export class GuideController extends Controller {
     // with every change of the bag. Repeated hints (`gRepeat`) don't ask the server.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
-    // Another guide is running or about to start. A weak guide is dropped then, unless it runs only once and the
-    // running one is a repeated hint.
+    // Drop a weak guide, unless it runs only once and the running one is a repeated hint.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
     model.enqueue(request);

@@ -16,7 +16,7 @@ const SHOWN_FOR = 6;
 /** Seconds. */
 const SEARCH_LINE_EVERY = 5;
 
-/** Shows designers in test mode what the guide is doing. Each line appears only once. */
+/** Shows designers in test mode what the guide is doing. */
 export class GuideDebugToasts {
   private readonly testArr = new Set<string>();
 

@@ -146,7 +146,6 @@ export class GuideModel extends BaseModel {
     return this.guide_AllConfig[guideName]?.[1]?.[1];
   }
 
-  /** The guide itself, short messages, effects, transitions and the login screen don't count. */
   getTopView(): ReturnType<typeof ViewManager.getLayerTopWindow> | undefined {
     return ViewManager.getLayerTopWindow(null, UNSEEN_LAYERS, UNSEEN_COMPONENTS, true);
   }
@@ -195,7 +194,7 @@ export class GuideModel extends BaseModel {
     if (request) this.startGuideByInfo(request);
   }
 
-  /** The hint can be requested again later. */
+  /** Only one that can be requested again. */
   endHint() {
     const running = ViewManager.getView("GuideView") || undefined;
     if (running?._args.gRepeat && this.curData?.isWeak) running.closeView();

@@ -15,10 +15,7 @@ import {
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
-/**
- * Of random names, to find a suggestion without banned words; and of further suggestions if the server says that one is
- * taken.
- */
+/** To find a suggestion without banned words, and again to find one that isn't taken. */
 const MAX_DRAWS = 10;
 const SEXES = [SexType.Male, SexType.Female];
 
@@ -85,7 +82,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     };
     /** If a suggested name is taken, another one is chosen without an error message. */
     const onRefused = ({ repError }: { repError?: number }) => {
-      // The window was closed while the typed name was being sent, so that the suggested one couldn't be.
+      // The window was closed while the typed name was being sent. Only now can the suggested one be sent.
       if (this._isClosing && name !== this.proposal) {
         this.send(this.proposal);
         return false;

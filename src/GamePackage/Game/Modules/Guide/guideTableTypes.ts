@@ -5,7 +5,7 @@ type Fields<Values> = { [Name in keyof Values]?: Values[Name] | null };
 
 /** One action of a guide's step, such as pointing at a button. */
 export type GuideRecord = { type: number } & Fields<{
-  /** Notes for designers, which players never see. */
+  /** Notes for designers. */
   desc: string;
   funcDesc: string;
   /** Isn't played. */
@@ -104,7 +104,7 @@ export type GuideRecord = { type: number } & Fields<{
   delay: number;
 }>;
 
-/** A copy of the record that is being run, with additional state. */
+/** A copy of the record that is being run. */
 export type RunningRecord = GuideRecord & {
   finish?: boolean;
   waitViewdt?: number;

@@ -1,4 +1,4 @@
-/** Strong guides always end and never lock the player out, whatever goes wrong at one of their taps. */
+/** Each of the `troubles` occurs once before each tap of each strong guide. */
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";
@@ -16,7 +16,7 @@ const isGuided = () => ModelManager.GuideModel.isBusy;
 const front = () => ModelManager.GuideModel.getTopView()?.window;
 const isAtHome = () => front()?._viewName === "MainUIView";
 
-/** Without a hand, closes the windows above the home screen. */
+/** If no hand points at anything, closes the windows above the home screen. */
 async function tapThroughGuide(maxTaps = Number.POSITIVE_INFINITY) {
   let [taps, locked, idle] = [0, 0, 0];
   for (let time = 0; taps < maxTaps && (time === 0 || isGuided()); time += STEP_SECONDS) {

@@ -307,8 +307,8 @@ test("a hint leads from the home screen to the card flip game, and ends where to
   vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
   await client.command("Activity", ActivityType.Flop, 2);
   await client.goHome();
-  // The game has already requested its guide when the event started, but for this player all guides count as seen. A
-  // repeated guide runs nevertheless.
+  // The guide was already requested when the event started, but for this player all guides count as seen. With
+  // `gRepeat` it runs nevertheless.
   await client.wait(1);
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);

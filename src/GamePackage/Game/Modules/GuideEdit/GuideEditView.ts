@@ -36,7 +36,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
   /** The record that is being edited, and the step that it will be added to if it is new. */
   private curData?: GuideRecord;
   private addsTo?: number;
-  /** New records are copies of it. */
+  /** The record that the designer has copied. New ones are copies of it. */
   private templates?: GuideRecord;
   private readonly openSteps = new Set<object>();
   private readonly saved = new Set<GuideRecord>();

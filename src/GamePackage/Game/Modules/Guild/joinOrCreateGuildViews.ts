@@ -198,7 +198,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     if (this.model.guildHave) this.enter();
   }
 
-  /** If the list contains the guild, a seal is pressed on its banner. Then the guild's court opens. */
+  /** If the list contains the guild, a seal is pressed on its banner first. */
   private enter() {
     if (this.hasJoined) return;
     this.hasJoined = true;

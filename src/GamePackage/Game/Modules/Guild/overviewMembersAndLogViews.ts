@@ -161,7 +161,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
     this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
     this.guild_updateMembers();
-    // Members may have joined or left since the guild was last loaded.
+    // The server doesn't report when members come online or leave the game.
     ModelManager.GuildModel.reqGuildInfo();
   }
 

@@ -20,7 +20,7 @@ export interface TrialResult {
   level: number;
   /** Total damage dealt. */
   totalHp: string;
-  /** Damage in percent of the HP in the boss's row of `t_fight`, at most 100. */
+  /** Damage in percent of `hp` in the fight's row of `t_fight`, at most 100. */
   percent: number;
 }
 

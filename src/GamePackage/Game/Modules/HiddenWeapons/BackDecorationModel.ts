@@ -21,7 +21,7 @@ export class BackDecorationModel extends HiddenWeaponsModel {
     if (back) this.resetData(back);
   }
 
-  /** Relative to the body. `fallback`: in ten-thousandths. @published */
+  /** @published */
   getBackScale(id = 0, fallback?: number) {
     return backScale(id, fallback);
   }

@@ -70,7 +70,7 @@ test("on a slow connection holding stops at the next level, a second tap does no
   for (const button of ["btn_onkey", "btn_onkey", "btn_upstar", "btn_cancel"] as const)
     await client.tap(PAGE, button);
   await client.wait(1);
-  // The request to take it off was sent only after the replies to the earlier requests.
+  // The request to take the weapon off was sent only after the replies to the earlier ones.
   expect([weapons().level, weapons().exp, weapons().wornId]).toEqual([level + 2, 0, 0]);
   await client.close("HiddenWeaponsStarUpgradeView");
   for (const _tap of [1, 2]) await client.tap(PAGE, "btn_use");

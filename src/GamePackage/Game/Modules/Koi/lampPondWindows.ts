@@ -61,7 +61,6 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
   }
 }
 
-/** The rewards for complete lines are listed with 100 %, because every line is complete once all lamps are lit. */
 export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = MAIN_VIEW;
@@ -72,7 +71,7 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
     const { odds } = this.ui.prizes.ui;
     this.oddsWin = new OddsWin(this, odds);
     this.oddsWin.initVm();
-    // The most likely one.
+    // The table lists the most likely one last.
     const lastDraw = this.model.getDrawConfig().length - 1;
     odds.ui.list_odds.setItemProvider((index) => {
       if (index > lastDraw) return "ui://Koi/KoiOddsLine";

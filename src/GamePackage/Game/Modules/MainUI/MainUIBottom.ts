@@ -152,7 +152,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     ModuleUtil.openModule(mid, true, null, onOpened);
   }
 
-  /** Only if the screen is one of the bar's pages and isn't behind the current page. */
+  /** With `layerNum`, the bar never moves to a lower layer. */
   addToWin(screen: UIComponent, layerNum?: number) {
     if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
     const { name } = screen;

@@ -75,7 +75,7 @@ const FLYING_ICONS = "IconFlyUtil";
 const FIRST_LANDSCAPE = "FirstLandscape";
 /** For accounts with this text in their name, the client records which files each guide needs. */
 const RECORDER = "Down_XX";
-/** For guides and item descriptions, which a new player needs within seconds. */
+/** Packages that a new player needs within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
 /** Id of the guild boss (`DreamlandBoss`) among the guild's activities. */
 const DREAMLAND = 3;
@@ -85,12 +85,9 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
-  /**
-   * Nobody notices the missing frames: the screen is built behind the loading screen, whose progress bar is full by
-   * then.
-   */
+  /** The loading screen's progress bar is full by then, so nobody notices missing frames. */
   protected override unseenFor = 200;
-  /** Not shown at first. Built after `SETTLE_DELAY` seconds, or when the player opens one. */
+  /** Built after `SETTLE_DELAY` seconds, or when the player opens one. */
   protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
   private panelSteps?: Steps;
   private stopPanels?: () => void;
@@ -118,8 +115,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   protected override *prepare(parts: StepwiseScreenBuilder): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
-    // The home screen needs these large tables. A timer also unpacks them after the start, but the player may enter the
-    // game before it has finished.
+    // The home screen needs these tables. The timer that unpacks them after the start may not have finished.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
@@ -139,7 +135,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     BindManager.bindMainUIMagicEquipPanel(magicEquipPanel);
   }
 
-  /** Called when the player opens a panel, which may not be built yet. */
   private finishPanels() {
     while (this.panelSteps?.next().done === false);
   }
@@ -166,7 +161,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
-  /** One part in each step, so that no single frame takes too long. */
   private *bindParts(): Steps {
     const { ui } = this;
     const steps = [
@@ -322,7 +316,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (this.battleObj) this.battleObj.battleUtil.headroom = ground - Math.max(...ends);
   }
 
-  /** Test command: wins the current battle. */
+  /** Test command: ends the current battle, so that `testFight` begins. */
   Battle_Scene_Test() {
     this.battleObj?.battleParam.onBattleWin(this.battleObj.triggerLevel, BattleCampType.Right, []);
   }
@@ -347,7 +341,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     refreshHomeDots();
   }
 
-  /** The player has sold equipment. */
   MainUIView_getMoney(_event: string, gains: { addExp?: number | string; addGold?: number | string }) {
     if (showSaleGains(this.ui, gains)) this.play("getMoney");
   }

@@ -15,7 +15,6 @@ const withDescendants = (object: UIObject): UIObject[] => [
 ];
 const BACK_BUTTONS = ["closeButton", "btn_close", "btnClose", "btnSuo", "btn_back"];
 
-/** Each returns the screen's buttons, after opening it if necessary. */
 const screens: Record<string, () => Promise<UIObject[]>> = {
   async home() {
     const { ui } = await client.screen("MainUIView");

@@ -6,7 +6,6 @@ const [ROLE, COPIES, SHOP] = [0, 2, 5];
 
 const choose = (page: number) => client.tap("MainUIView", `mainBottom.list_mainBtns.${page}`);
 
-/** So that pages take a moment to load. */
 beforeEach(async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();

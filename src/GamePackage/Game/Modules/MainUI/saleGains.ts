@@ -8,7 +8,7 @@ function shareOf(amount: number | string, share: number) {
   return MathUtil.toMoneyStr(String(whole / count + (share <= whole % count ? 1n : 0n)));
 }
 
-/** The labels rise beside the furnace. */
+/** The transition `getMoney` lets the labels rise beside the furnace. */
 export function showSaleGains(
   labels: Part<"MainUI/MainUIView">["ui"],
   { addExp = 0, addGold = 0 }: { addExp?: number | string; addGold?: number | string },

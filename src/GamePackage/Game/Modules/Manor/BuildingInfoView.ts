@@ -16,7 +16,7 @@ import {
 const TEA_SECONDS = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
-/** Without buttons and countdown, the window is lower by this. */
+/** Without buttons and countdown, the window is shorter by this. */
 const BUTTONS_HEIGHT = 104;
 
 /** Also upgrades the building. */

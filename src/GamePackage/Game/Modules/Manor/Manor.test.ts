@@ -175,7 +175,7 @@ test("when a building upgrade finishes by itself, the window to speed it up clos
   await client.tap(VIEW, "land.building_1");
   await client.tap("BuildingInfoView", "btn_up");
   await client.wait(1);
-  // Off during an upgrade.
+  // Only one building can be upgraded at a time.
   expect(hasUpgradeDot()).toBe(false);
   await client.tap("BuildingInfoView", "btn_speed");
   await client.screen("UseItemView");

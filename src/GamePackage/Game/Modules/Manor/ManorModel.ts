@@ -100,7 +100,7 @@ export class ManorModel extends BaseModel {
     Scheduler.unschedule(this.levelTimer);
   }
 
-  // Pushes
+  // Pushes and events
 
   DrugManor_SyncMyManorInfo(_event: string, { drugManor, info }: Pushes["DrugManor_SyncMyManorInfo"]) {
     this.drugManor = drugManor;
@@ -160,7 +160,7 @@ export class ManorModel extends BaseModel {
     Dispatcher.dispatchEvent("manor_infoChange");
   }
 
-  /** If the player's theft has just ended and a garden is open, the player is told its result. */
+  /** Also tells the player how their theft has ended. */
   private takeManor(info: Records["ManorInfo"] | undefined) {
     const wasStealing = this.manorInfo?.stealSec;
     this.manorInfo = info;
@@ -276,7 +276,7 @@ export class ManorModel extends BaseModel {
 
   /**
    * Of a fight with a thief. If the report comes too late, for example after the device has slept, a thief who is a
-   * real player has got away. Bots wait for the report.
+   * real player has got away.
    */
   reqEndChallenge(result: boolean, callback: (isDrivenOff: boolean) => void) {
     const onResult = (isDrivenOff: boolean) => {

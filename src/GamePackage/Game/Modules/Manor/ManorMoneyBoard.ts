@@ -72,7 +72,7 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
     this.drawRefill();
   }
 
-  /** Only common manure arrives one by one, and none while the player has enough. */
+  /** Only common manure arrives one by one. */
   private drawRefill() {
     const { ManorModel } = ModelManager;
     const left = ManorModel.itemSec ? ManorModel.itemSec - serverTime() : 0;

@@ -151,7 +151,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     return this.model.getBuildingInfo(id);
   }
 
-  // Levels
+  // Progress
 
   money_change(_event: string, changed: Record<number, unknown>) {
     if (changed[MoneyType.DrugManorExp]) this.manor_infoChange();

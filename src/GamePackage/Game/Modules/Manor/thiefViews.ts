@@ -40,7 +40,6 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
   return status === CanSteal || status === Waiting ? [CanSteal, manor_status3] : [Wasteland, manor_status0];
 }
 
-/** The gates stand on the left and right of the lane by turns. */
 function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, index: number, leave: () => void) {
   const { ui } = row;
   const [status, text] = statusOf(entry);

@@ -149,7 +149,7 @@ export class MineGridPanel extends GroundPanel {
     this.shake();
   }
 
-  /** The last argument is the cell with the prize: on the screen, the next tool may already have emptied it. */
+  /** The last argument is the cell as it was before: on the screen, the next tool may already have emptied it. */
   private fly(cell: number, prize: DigPrize, { id = 0 }: Cell) {
     const row = DynamicConfigData.t_MineGrid[id];
     const slot = prize.idx && slotPart(this.renderer.partAt(cell), prize.idx);

@@ -74,7 +74,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  /** If the number of shovels changes too, it is sent next. */
+  /** The countdown isn't redrawn yet: if the number of shovels changes too, it is sent next. */
   Mine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["Mine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -148,7 +148,7 @@ export class MineModel extends DiggingModel {
     this.queueTap({ cell, send: take });
   }
 
-  // Automatic digging, and videos that give tools
+  // Automatic digging and videos
 
   checkAutoDepth() {
     return this.isDeep || this.hasCard ? MineAutoType.k_down : MineAutoType.k_Normal;
@@ -201,7 +201,6 @@ export class MineModel extends DiggingModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** Lit while the player has so many shovels that no free ones arrive. */
   private _redCheck() {
     RedManager.updateValue("M_MINE_itemFull", toolCount(SHOVEL) >= shovelCap());
   }

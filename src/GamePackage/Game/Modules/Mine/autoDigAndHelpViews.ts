@@ -17,7 +17,6 @@ import {
 import { type AutoMiningResult, MineAutoType } from "./MineModel";
 
 const { k_Normal, k_down, k_downReward } = MineAutoType;
-/** Storage key: the mode selected last. */
 const MODE_KEY = "mine_auto_save";
 
 export class MineAutoView extends windowOf("Mine/MineAuto") {

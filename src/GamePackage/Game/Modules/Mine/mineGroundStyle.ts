@@ -42,7 +42,6 @@ const slotsOf = (room: Part<"Mine/mineRoom">) => {
   return [btn_reward1, btn_reward2, btn_reward3, btn_reward4];
 };
 
-/** `slot`: from 1. Undefined if the part isn't a room. */
 export const slotPart = (part: UIComponent | undefined, slot: number) =>
   part && "btn_reward1" in part.ui ? slotsOf(part as Part<"Mine/mineRoom">)[slot - 1] : undefined;
 

@@ -33,7 +33,7 @@ const PLACE = [0.61, 0.61, -56];
 const WELCOME_DELAY = 1;
 
 export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
-  /** Taming levels of the three attributes, by slot. A slot without a record is at level 0. */
+  /** Taming levels of the three attributes, by slot. */
   infusion: Partial<Record<number, Records["InfusionSlot"]>> = {};
 
   loginPlayerDataShare({ mount = {} }: Records["PlayerBaseData"]) {

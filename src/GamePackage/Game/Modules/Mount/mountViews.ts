@@ -70,7 +70,7 @@ export class MountUpgradeView extends LevelPage {
     return ModelManager.MountModel;
   }
 
-  /** At the highest level it only shows a message, and not where to get more feed. */
+  /** At the highest level, don't show where to get more feed. */
   protected override feed(auto?: boolean) {
     if (!this.getModel().isAtLastLevel) return super.feed(auto);
     RollTips.show(DynamicConfigData.ErrorCodeDict[ErrorCode.Mount_MountLevelMax].desc);

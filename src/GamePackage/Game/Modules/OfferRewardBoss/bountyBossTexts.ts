@@ -28,7 +28,7 @@ export function traitText() {
   );
 }
 
-/** When the boss is there, now or next; the caption says which. */
+/** When the boss is there, now or next. */
 export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();

@@ -6,10 +6,7 @@ const isDisposing = () => ViewManager.isShow("MagicEquipDisposeMainView");
 
 /** Magic equipment that isn't worn. New pieces are compared with the worn one, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
-  /**
-   * Waiting to be compared, newest last: from a summon, or received while another comparison was open on the page with
-   * summons.
-   */
+  /** Waiting to be compared, newest last. */
   private candidates: GodEquipHole[] = [];
 
   /** Better than the worn piece, and can be worn. Set by `MagicEquipModel`. */

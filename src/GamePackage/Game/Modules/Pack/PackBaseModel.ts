@@ -27,7 +27,7 @@ export class PackBaseModel {
   private readonly byCode = new Groups();
   private readonly byType = new Groups();
   private readonly amounts = new Map<number, number>();
-  /** Codes of items with an expiry date. `getAmountByCode` counts these at every call, without expired stacks. */
+  /** Codes of items with an expiry date. Their amounts can't be counted in advance. */
   private readonly expiring = new Set<number>();
   private readonly firstGained = new Set<number>();
 
@@ -187,7 +187,7 @@ export const priorityOf = (item: ItemBase) => Number(item.getItemInfo().sortFirs
 
 const NOTHING: ReadonlyMap<string, ItemBase> = new Map();
 
-/** Items by a number that they share, such as their type. Within a group, each has a unique key. */
+/** Items by a number that they share, such as their type. */
 class Groups {
   private readonly groups = new Map<number, Map<string, ItemBase>>();
 

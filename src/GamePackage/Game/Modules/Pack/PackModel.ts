@@ -100,7 +100,7 @@ export class PackModel extends BaseModel {
     for (const type of COLLECTED) this.getPackByType(type).delFirstGet(code);
   }
 
-  /** `ex`: the chosen option of a choice box. Returns false and sends nothing while an earlier request is pending. */
+  /** `ex`: the chosen option of a choice box. Returns false while an earlier request is pending. */
   reqUseItem(item: ItemBase, amount: number, ex?: number, onUsed?: () => void) {
     const [itemId, bagType] = [item.getItemId(), item.getCategory()];
     return RPCReq.sendOrder("Bag_UseItem", { itemId, amount, bagType, ex }, onUsed);

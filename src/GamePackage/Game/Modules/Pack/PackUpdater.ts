@@ -29,7 +29,6 @@ const events: Record<BagType, BagEvent> = {
 
 /** Creates the data of the bags' change events. */
 export class PackUpdater {
-  /** Undefined for items that aren't in the tables. */
   static itemChange(
     bagType: BagType,
     item: ItemBase,

@@ -58,7 +58,7 @@ export abstract class AutoUseBag extends PackBaseModel {
 
 const hasGrown = (kind: ChangeKind) => kind === "add" || kind === "update";
 
-/** Listed first, in this order. The others are sorted by their number. */
+/** Listed first, in this order. */
 const FIRST_TYPES = [63, ItemType.FurnaceFigue, ItemType.Money, 51, ItemType.HiddenWeapons];
 
 /** A player needs only one card of each hero: surplus cards are converted to pieces of the hero. */

@@ -35,7 +35,7 @@ export function showLife(
   bar.setPages({ low: hp < WEAK * initHp ? "yes" : "no" });
 }
 
-/** The yard's owner if they defend the mount, otherwise the mount's owner. */
+/** The player who defends the mount. `owner`: the yard's. */
 export const riderOf = ({ isDefend, miniPlayer }: ParkingSlot, owner?: MiniPlayer) =>
   (isDefend ? owner : miniPlayer) ?? {};
 

@@ -115,7 +115,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.fillOwners(page2Comp.ui.list_collect, this.model.collectList);
   }
 
-  /** The owners are shown at once, their mounts when the server has sent them. */
+  /** The owners are shown at once, the mounts in their yards when the server has sent them. */
   private fillOwners(list: OwnerList, owners: readonly Records["ParkingOwnerEntry"][]) {
     const fill = (yards: readonly Yard[]) =>
       list.fill(owners, (row, { miniPlayer }) =>
@@ -127,8 +127,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   }
 }
 
-/** Goods with this id or a higher one are materials. */
-const MATERIALS = 100;
+const FIRST_MATERIAL_ID = 100;
 
 /** Here the yards' income is spent. */
 export class ParkingShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
@@ -155,8 +154,8 @@ export class ParkingShopView extends windowOf("ActivityShop/ActivityLimitShopVie
     const { shopList } = this.ui.win.ui;
     const titles = DynamicConfigData.Desc.Parking_title.split("、");
     const groups = [
-      this.gifts.filter(({ id }) => id < MATERIALS),
-      this.gifts.filter(({ id }) => id >= MATERIALS),
+      this.gifts.filter(({ id }) => id < FIRST_MATERIAL_ID),
+      this.gifts.filter(({ id }) => id >= FIRST_MATERIAL_ID),
     ];
     withSyncInit(shopList).fill(groups, (row, gifts, index) => {
       const panel = BindManager.addBind(AvtivityLimitGiftPanel, row);

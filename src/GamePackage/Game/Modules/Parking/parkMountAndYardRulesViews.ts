@@ -117,7 +117,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     this.updateParkButton();
   }
 
-  /** Checked before the player is asked about a fee. */
+  /** The server checks this too, but only after the player was asked about a fee. */
   private get parkingError() {
     if (this.isAway(this.mounts[this.chosen])) return ErrorCode.Parking_MountAlreadyParking;
     return this.model.parkedMounts.length < MAX_PARKED ? undefined : ErrorCode.Parking_ParkingMountCountFull;

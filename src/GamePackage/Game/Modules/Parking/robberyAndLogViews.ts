@@ -174,7 +174,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
   }
 }
 
-// Messages and fights
+// The log
 
 const firstAmount = (entries: Log["addReward"]) => entries?.[0]?.amount ?? 0;
 

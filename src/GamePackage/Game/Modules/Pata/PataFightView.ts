@@ -3,7 +3,6 @@ import { ModelManager } from "#game";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { BattlePata, type TowerResult } from "./BattlePata";
 
-/** Stays open until the server has replied to the report. */
 export class PataFightView extends fightWindowOf("Pata/PataFightView") {
   override _initUI() {
     const level = ModelManager.PataModel.getPataLevel();

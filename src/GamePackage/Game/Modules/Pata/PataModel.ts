@@ -22,7 +22,7 @@ export const HERO_PLACES = [1, 2, 3];
 
 /** For monsters above a floor that depends on the day (`t_PataLonely`). */
 const FACTORS_PER_FLOOR = { attack: 1.08, hp: 1.1 };
-/** From this floor on, the red dots aren't checked after a fight. */
+/** Fights for higher floors change no red dot. */
 const RED_DOT_FLOORS = 10;
 
 /** The player's progress in the tower, and their squad. */
@@ -79,7 +79,7 @@ export class PataModel extends BaseModel {
     return this.level > (DynamicConfigData.t_PataPosLock[pos]?.layer ?? Number.POSITIVE_INFINITY);
   }
 
-  /** Undefined below the day's limit, or without one. */
+  /** Floors above the day's limit, and the factors by which they strengthen monsters. */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =
       DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];

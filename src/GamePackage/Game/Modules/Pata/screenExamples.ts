@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 
-/** Monsters are stronger above it. 0 after the last day in `t_PataLonely`, when none are. */
+/** Monsters are stronger above it. */
 function floorLimitToday() {
   const today: Tables["t_PataLonely"] | undefined =
     DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];

@@ -94,10 +94,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     return this.sumOf((id, level) => this.getPetEffectById(id, level));
   }
 
-  /**
-   * The attack's damage as a share of the hero's attack, at the player's level of the pet. Rounded down to three
-   * decimals.
-   */
+  /** The attack's damage as a share of the hero's attack, at the player's level of the pet. */
   getPetAttr1(id: number) {
     const { attPara, levelPara } = this.getPetConfig(id);
     const level = Math.min(this.levelOf(id) || 1, LAST_GROWING_LEVEL);

@@ -79,7 +79,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   }
 }
 
-/** Details of a pet's fragment, opened by a tap on its item cell. */
+/** Shows the pet whose fragment the player has tapped. */
 export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.Tips;

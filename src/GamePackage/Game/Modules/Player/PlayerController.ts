@@ -44,11 +44,11 @@ enum RewardDisplay {
   Toasts = 2,
 }
 
-/** Notices of this type are shown as toasts. */
+/** `type` of toasts in `t_TipsContent`. */
 const FADING_TIP = 1;
-/** Not shown while `HeroShowView` presents the new hero. */
+/** `code` in `t_TipsContent`. Announces a new hero, as `HeroShowView` does. */
 const NEW_ROLE_TIP = 1;
-/** Seconds. If the notice arrives again meanwhile, the time starts anew. */
+/** Seconds. */
 const ALERT_DELAY = 1;
 const FIRST_ENTRY_KEY = "firstEnterGameToday";
 
@@ -98,7 +98,7 @@ export class PlayerController extends Controller {
     LoginModel.hadEnterGame = true;
   }
 
-  /** Several pushes in a row cause one event. */
+  /** Several pushes in a row cause one event, with the reason of the last. */
   Money_Update(_event: string, { moneyUpdateInfo, updateCode }: Pushes["Money_Update"]) {
     const { PlayerModel } = ModelManager;
     for (const { type, amount } of moneyUpdateInfo) {

@@ -12,7 +12,6 @@ import {
   windowOf,
 } from "#game";
 
-/** The first change is free, later ones cost diamonds. */
 export class SexEditView extends windowOf("Player/SexEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   /** Position in the list, from 1; 0 if none is chosen. */

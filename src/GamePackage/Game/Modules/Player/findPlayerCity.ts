@@ -6,7 +6,7 @@ type City = Requests["Player_SetCityInfo"]["request"];
 /** For players whose location (looked up by IP address) contains no city that the game knows. */
 const UNKNOWN_CITY: City = { cityId: 1, province: 35 };
 
-/** Also tells the game server. `onFound` is only called if the game knows the city. */
+/** Also tells the game server. */
 export function findPlayerCity(onFound: (city: City) => void) {
   PHPUtil.checkIp({
     onSuccess({ data }) {

@@ -197,7 +197,7 @@ export class PlayerRoleModel extends BaseModel {
     RPCReq.send("Role_AttrLevelUp", { id, level }, onReply, onRefused, onRefused);
   }
 
-  /** Uses one pill. A held button sends the next request before the reply, as long as there are pills. */
+  /** Uses one pill. A held button sends the next request before the reply. */
   reqLevelUp(id: number, onPillUsed: (hasRisen: boolean) => void) {
     const onReply = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
       const hasRisen = role.level > this.getRoleLevel(role.id);

@@ -23,10 +23,7 @@ import { PrivateChatType } from "../Chat/PrivateChatType";
 import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;
-/**
- * Number of advanced attributes shown, and of rows above the blank line. Attack speed, the last basic attribute, stands
- * below it.
- */
+/** `FIRST_GROUP`: rows above the blank line. Attack speed, the last basic attribute, stands below it. */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
 
 /** Such as 暴击伤害 to 暴伤. */

@@ -89,7 +89,6 @@ export class OnSaleBuyItemView extends BuySeveralWindow {
     buyItemTimes?: number;
     itemCells?: readonly ResEntry[];
     title?: string;
-    /** In place of 购买. */
     okTitle?: string;
     /** More than the player can pay for may be chosen. */
     notLimit?: boolean;

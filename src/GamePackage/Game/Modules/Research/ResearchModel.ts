@@ -55,7 +55,7 @@ export enum ResearAutoType {
   k_downReward = 2,
 }
 
-/** Seconds between a result and the next request for one: the server's clock may be behind. */
+/** Seconds between two requests for the result: by the server's clock, the research may still be running. */
 const PAUSE = 1;
 
 /** Starts when the player has more crystals than `crystals`, while the first node (`id`) is below `level`. */
@@ -289,7 +289,7 @@ export class ResearchModel extends BaseModel {
     return Math.max(0, this.end - serverTime());
   }
 
-  /** Identifies the running research in a request for the guild's help. Only valid while research is running. */
+  /** Identifies the running research in a request for the guild's help. */
   getLevelId() {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
   }

@@ -21,10 +21,7 @@ export const itemsFor = (seconds: number) => Math.ceil(seconds / secondsOfOne())
 export const itemsHeld = () => ModelManager.PackModel.getItemsFromAllPackByCode(SPEED_UP_ITEM.code);
 export const videosLeft = () => Math.max(0, constants().adTimes - ModelManager.ResearchModel.adTimes);
 
-/**
- * With items if the player has any. Otherwise asks whether to finish the research with diamonds, and returns the alert
- * with this question.
- */
+/** If the player has no items, returns the alert about paying with diamonds. */
 export function speedUpResearch(then: () => void) {
   if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView", KEEP_OPENER_VISIBLE);
   const { ResearchModel: model } = ModelManager;

@@ -206,7 +206,7 @@ export class RunChampionshipModel extends BaseModel {
 
   private redCheck() {
     const { place } = this;
-    // A player without a place in the ranking has nothing to claim.
+    // Until the ranking is loaded, the player's place is assumed to get a reward.
     const isDue =
       this.isRankRewardDue && (!this.rankInfo || (place > 0 && !!this.getBoxRewardIcon(place)[1]));
     RedManager.updateValue("V_ACTIVITY_11_RANKREWARD", isDue);

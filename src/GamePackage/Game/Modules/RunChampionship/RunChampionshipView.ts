@@ -148,7 +148,6 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     playCelebration(boxeffect);
   }
 
-  /** After the season, a tap claims the player's own box; otherwise it shows the contents. */
   private drawBox(box: Part<"RunChampionship/RunBox">, dot: UIObject, place: number, row?: RankRow) {
     const { model } = this;
     const [gicon, rewards] = model.getBoxRewardIcon(place);

@@ -4,8 +4,7 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const STRONG = { player: "everything" } as const;
 const SECOND_MS = 1000;
 
-/** One segment further. */
-async function run(client: ClientDriver) {
+async function runSegment(client: ClientDriver) {
   const { value = 0 } = ModelManager.RunChampionshipModel.playerInfo ?? {};
   await client.skip(60);
   await client.request("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND_MS });
@@ -17,7 +16,7 @@ async function run(client: ClientDriver) {
  */
 async function skipToBreak(client: ClientDriver) {
   await client.command("RunChampionship", 1);
-  await run(client);
+  await runSegment(client);
   const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.comeBack((toMonday - 3 * HOUR + 7 * DAY) % (7 * DAY));
 }
@@ -31,7 +30,7 @@ const result = (isWon: boolean) => ({
 export default {
   RunChampionshipView: {
     ...STRONG,
-    before: run,
+    before: runSegment,
     after: (client) => client.wait(2),
   },
   RunChampionshipTipsView: { ...STRONG, after: (client) => client.wait(1.2) },

@@ -281,7 +281,6 @@ test("a player who walks to a boss stops beside a friend who is already there, n
   await friend.request("SceneBoss_LeaveScene", {});
 });
 
-/** Another player enters the valley that this client shows. */
 async function meet(map: SceneBossPlayerView, account: string, serverId: number) {
   const guest = await new GameClient(client.sandbox).enter(account, serverId);
   const { playerId } = guest.last("Login_PlayerData").baseData;

@@ -53,7 +53,6 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     this.showBossHp();
   }
 
-  /** As sent by the server, not the result of the local hits. */
   showBossHp() {
     const { bar_hp, txt_allHp } = this.uiCom.ui.com1.ui;
     const { curBossHp } = this.scene;

@@ -36,7 +36,7 @@ const isShielded = () => ModelManager.SceneBossMainModel.battleModel.isInProtect
 
 /**
  * The player's own figure gets damage bonuses for guild mates and players of the same server in the valley, and for
- * beating the war drum. Those of other players deal no damage.
+ * beating the war drum. Other players' figures deal no damage.
  */
 class SceneBossBattlePlayer extends Player {
   bonuses: () => readonly Bonus[] = () => [];

@@ -45,7 +45,7 @@ export interface BossStatus {
   reborn?: number;
 }
 
-/** Stands for the time in `followInfos` if the boss is awake. */
+/** In `followInfos`, if the boss is awake. Not 0, which would count as not followed. */
 const ALIVE = 1;
 const FOLLOW_MAX = 5;
 const RED_DOT_TIERS = [1, 2];
@@ -293,10 +293,7 @@ export class SceneBossMainModel extends BaseModel {
     return [{ view: "SceneBossFuncView" as const, args: first, actKey: "" }];
   }
 
-  /**
-   * About the first followed boss that is awake. Without `force`, does nothing if the player uses the auto-fight.
-   * @published
-   */
+  /** @published */
   triggerConcernTip(force = false) {
     if (!force && this.autoFightable()) return;
     this.reqGetRebornTimes(this.firstScene, () => {

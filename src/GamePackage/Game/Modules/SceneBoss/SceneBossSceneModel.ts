@@ -28,7 +28,7 @@ export class SceneBossSceneModel extends BaseModel {
   /** By boss, from the server's last full update. */
   syncBossHps = new Map<number, number>();
   playerView?: MapView;
-  /** Replies to earlier requests are ignored. */
+  /** The latest request. Stays set after its reply. */
   private entering?: Requests["SceneBoss_EnterScene"]["request"];
 
   requestEnterScene(request: Requests["SceneBoss_EnterScene"]["request"], onEntered?: () => void) {

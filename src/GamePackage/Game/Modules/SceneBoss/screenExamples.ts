@@ -10,7 +10,7 @@ const HALF_HOUR = 1800;
 /** Other players may have defeated the main bosses, which wake every half hour by day. */
 const skipToAwakeBosses = (client: ClientDriver) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
 
-/** Lets the fight run for a while, so that the example's window can open over it. */
+/** For windows that open during a fight. */
 const fighting = async (client: ClientDriver) => {
   await unlockSceneBoss(client);
   await skipToAwakeBosses(client);

@@ -3,7 +3,7 @@ import { BindManager, DynamicConfigData, RollTips, type TextInput, windowOf } fr
 import { BugInfoType, LoadingPHPUtil, PHPUtil } from "#net";
 import { escapeMarkup } from "#uikit";
 
-/** Code of a failure. The gift may have been sent all the same. */
+/** The gift may have been sent all the same. */
 const NO_REPLY = -1;
 
 /** The web backend checks the gift code and sends the gift. */

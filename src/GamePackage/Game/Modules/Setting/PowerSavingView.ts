@@ -15,7 +15,7 @@ import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 const [HERO, FOE] = ["p7_hero_3jie", "p7_fenghou"];
 /** The slide must begin within this share of the track's width. */
 const START_WITHIN = 0.8;
-/** Percent of the slide at which each of the three monsters falls, and at which the screen closes. */
+/** Percent of the slide at which the monsters fall, and the screen closes. */
 const FALLS_AT = [5, 35, 65];
 const WAKES_AT = 70;
 /**

@@ -1,4 +1,4 @@
-/** The longest possible name. */
+/** The longest name that the server accepts from WeChat. */
 const withLongName = (words: string): Examples["GameSettingView"] => ({
   player: "everything",
   async before(client) {

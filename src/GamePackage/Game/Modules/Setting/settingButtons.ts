@@ -13,7 +13,7 @@ const [LOG_TAPS, ACCOUNT_TAPS] = [10, 11];
 
 type Offer = "userAgreement" | "privacyAgreement" | "activationCodeSwitch" | "customerQuestion";
 
-/** The operators decide this in the version data. Without any, all services are offered. */
+/** The operators decide this in the version data. */
 export function isOffered(offer: Offer) {
   const extend = LoadingConfig.getVerData?.extend;
   return !extend || Number(extend[offer]) === 1;

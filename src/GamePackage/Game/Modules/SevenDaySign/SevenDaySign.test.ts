@@ -14,8 +14,7 @@ test("each day of the seven-day sign-in is signed automatically, and then the ev
   await expect(client.request("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
   await client.close("SevenDaySignView");
 
-  // A missed day costs no reward: the next sign-in gives the second day's. The window waits until the one with the
-  // offline income is closed.
+  // A missed day costs no reward: the next sign-in gives the second day's.
   await client.comeBack(2 * DAY);
   await client.screen("OfflineHangView");
   await client.wait(2);
@@ -31,7 +30,7 @@ test("each day of the seven-day sign-in is signed automatically, and then the ev
   client.sandbox.setFaults({ slow: 0 });
   expect(ModelManager.SevenDaySignModel.day).toBe(2);
 
-  // If the window stays open overnight, it shows the next day's sign-in.
+  // If the window stays open overnight, it also signs in for the next day.
   await client.open("SevenDaySignView");
   for (let day = 3; day <= 7; day++) {
     await client.skip(DAY);

@@ -25,7 +25,7 @@ export class SevenDaySignModel extends BaseModel {
   /** Advances at midnight, but only if the player has signed in. */
   day = 0;
   status = false;
-  /** 1 once the loading screen has closed. Before that, the window doesn't open by itself. */
+  /** 1 once the loading screen has closed. */
   wait = 0;
   /** Whether the window is still open after it has opened by itself. */
   isOpen = false;
@@ -59,7 +59,6 @@ export class SevenDaySignModel extends BaseModel {
     if (!this.status) this.signTimer ??= Scheduler.scheduleOnce(SIGN_AFTER, () => this.reqDaySign());
   }
 
-  /** The open window animates the reward; otherwise it is shown in a pop-up. */
   reqDaySign() {
     Scheduler.unschedule(this.signTimer);
     this.signTimer = undefined;

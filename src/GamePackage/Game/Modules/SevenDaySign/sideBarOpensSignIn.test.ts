@@ -8,26 +8,25 @@ const app: MiniGameAppApi = { getLaunchOptionsSync: () => ({ scene: "023040" }) 
 const client = playing("oneHour", { device: { kind: "bytedance", isSimulated: true, app } });
 const VIEW = "SevenDaySignView";
 
-/** How often the window opens in the first seconds after login, if the player closes it each time. */
-async function countVisits() {
-  let visits = 0;
+async function countOpenings() {
+  let openings = 0;
   for (let glance = 0; glance < 60; glance++) {
     await client.wait(0.1);
     if (!client.isSeen(VIEW)) continue;
     await client.close(VIEW);
-    visits++;
+    openings++;
   }
-  return visits;
+  return openings;
 }
 
 test("a start from the side bar opens the sign-in once, already signed or not, until the seven days are over", async () => {
   const { SevenDaySign } = ActivityType;
   await client.command("Activity", SevenDaySign, 2);
   await client.comeBack();
-  expect([await countVisits(), ModelManager.SevenDaySignModel.status]).toEqual([1, true]);
+  expect([await countOpenings(), ModelManager.SevenDaySignModel.status]).toEqual([1, true]);
   await client.comeBack();
-  expect(await countVisits()).toBe(1);
+  expect(await countOpenings()).toBe(1);
   await client.command("Activity", SevenDaySign, 3);
   await client.comeBack(DAY);
-  expect(await countVisits()).toBe(0);
+  expect(await countOpenings()).toBe(0);
 });

@@ -140,7 +140,7 @@ export class SevenDayTaskModel extends BaseModel {
     return this.taskData?.shop?.[id]?.times ?? 0;
   }
 
-  /** By day, the available ones first. */
+  /** By day, sold-out ones last. */
   getGifts(type: ActivityType = this.type) {
     const timesBought = (id: number) => this.getGiftBuyTimes(id);
     const byDay = new Map<number, Pack[]>();

@@ -181,7 +181,6 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     );
   }
 
-  /** If the task's screen is locked, the player is told why. */
   private go(task: Tables["t_SevenTask"][number]) {
     if (!ModuleUtil.moduleOpen(task.windowId)) return;
     this.closeView();

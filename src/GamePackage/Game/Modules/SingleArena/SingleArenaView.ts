@@ -69,8 +69,8 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.openBoxes();
   }
 
-  /** Also loads the ranking again, because challenges by other players may have changed this player's rank. */
   private chooseOpponent() {
+    // Challenges by other players may have changed this player's rank.
     this.updateRankData();
     this.model.reqSingleOpponents(
       this.whileOpen((reply) => ViewManager.open("ArenaSelectBattleView", reply)),

@@ -8,8 +8,7 @@ const ATTRIBUTES = {
   attackCoefficient: 10_000,
 };
 
-/** Item code. */
-const ROBE = 45_004;
+const ROBE_CODE = 45_004;
 
 const side = (number: number, name: string, careerId: number, mount: number, back: number) => ({
   side: number,
@@ -91,9 +90,9 @@ export default {
     before: afterFights,
     args: { activityType: ActivityType.CrossQualifyingShop },
   },
-  "SkinInfoView:robe": { args: { code: ROBE } },
+  "SkinInfoView:robe": { args: { code: ROBE_CODE } },
   "PlayerSettingView:robe": {
-    before: (client) => client.give(ROBE, 1),
+    before: (client) => client.give(ROBE_CODE, 1),
     args: { index: 1 },
     async after(client) {
       await client.tap("PlayerSettingView", "arraySettingView.itemlist.3");

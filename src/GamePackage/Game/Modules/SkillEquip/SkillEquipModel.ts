@@ -30,7 +30,6 @@ export type Delays = Records["SkillDelay"][];
  */
 const LAST_DAMPED_LEVEL = 100;
 
-/** The player's skills, and the loadouts that store which of them are equipped. */
 export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
   readonly skillCount = SLOT_POSITIONS.length;
   /** Slots before the first locked one, as counted when the skills page was last opened. */
@@ -140,7 +139,6 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return this.skillEquip[pos];
   }
 
-  /** -1 if no unlocked slot is empty. */
   getFreeSkillPos() {
     return this.freePosition;
   }
@@ -149,12 +147,11 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return this.getFreeSkillPos() !== -1 && this.owned.some(({ id }) => this.positionOf(id) === undefined);
   }
 
-  /** An `id` of 0 empties the slot; the callback then receives the skill that was there. @published */
+  /** @published */
   reqSkillEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     this.place(id, pos, onDone);
   }
 
-  /** Does nothing if the best five are equipped already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) => b.quality - a.quality || b.level - a.level || b.noProfession - a.noProfession,
@@ -201,7 +198,6 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     this.useSlotsOfPlan();
   }
 
-  /** Queued by `RedCheck`, so that many changes at once lead to a single check. */
   protected checkRed() {
     if (!ModuleUtil.isOpen(ModuleId.SkillEquip.id)) return;
     RedManager.updateValue("M_SKILL_equip", this.getAutoEquip());

@@ -52,10 +52,7 @@ const uncoveredBy = (table: CardGame, { index }: CardSlot) =>
     return table.kindAt(below.index) !== undefined && upper.length === 1 && upper[0] === index;
   });
 
-/**
- * `careless` players rate a card by the equal cards in the hand, `ordinary` ones also by the equal free cards,
- * `attentive` ones also by the cards that it uncovers.
- */
+/** How much each kind of player wants to take a card. */
 const careless = (table: CardGame, slot: CardSlot) => 10 * heldLike(table, slot);
 const ordinary = (table: CardGame, slot: CardSlot) =>
   careless(table, slot) + 2 * Math.min(3, freeLike(table, slot));

@@ -80,7 +80,7 @@ export class CardGame {
     return this.hand.length + this.cards.size === 0;
   }
 
-  /** Returns the cards that vanish; undefined if the card can't be taken. */
+  /** Returns the cards that vanish. */
   take(slot: CardSlot): Card[] | undefined {
     const kind = this.cards.get(slot.index);
     if (kind === undefined || this.isCovered(slot) || this.isLost) return undefined;

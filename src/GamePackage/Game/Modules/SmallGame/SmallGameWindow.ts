@@ -41,7 +41,7 @@ class SmallGameWindow extends BaseActView {
     this.scheduleOnce(() => this.openEnterView(), WIN_SECONDS);
   }
 
-  /** If there is time for another game. */
+  /** The level selection doesn't open again once the trial game's time is up. */
   openEnterView() {
     this.closeView();
     if (this.model.isCanStart()) ViewManager.open("SGameEnterView", this._args);

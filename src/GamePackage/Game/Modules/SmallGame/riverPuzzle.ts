@@ -53,7 +53,6 @@ function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDire
   return sides.map((side) => turned(side, angle));
 }
 
-/** Undefined at the board's edge. */
 function beside(index: number, side: _blockDirection) {
   const [row, column] = [Math.floor(index / COLUMNS), index % COLUMNS];
   if (side === _blockDirection.North) return row > 0 ? index - COLUMNS : undefined;
@@ -108,7 +107,9 @@ export class YuData {
     this.YuCRLineConnect();
   }
 
-  /** Fills the other tiles with meadows, mountains and unneeded river pieces, at least one of each if possible. */
+  /**
+   * The tiles outside the river become meadows, mountains and unneeded river pieces, at least one of each if possible.
+   */
   private buildBoard(solution: readonly SolutionTile[]): Block[] {
     const used = solution.map(({ uiIndex }) => uiIndex - 1);
     const free = Array.from({ length: BLOCKS }, (_, index) => index).filter((index) => !used.includes(index));

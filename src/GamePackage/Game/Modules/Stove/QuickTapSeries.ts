@@ -12,8 +12,8 @@ const PAUSE = 0.6;
 const IGNORE_SECONDS = { elsewhere: 0.4, samePlace: 2 };
 
 /**
- * A series of quick taps on the furnace. Windows with new equipment often open over the furnace in the middle of a
- * series. The next taps are still meant for the furnace, not for the window.
+ * Quick taps on the furnace. Windows with new equipment often open over it in the middle of a series, so the next taps
+ * are still meant for the furnace.
  */
 export class QuickTapSeries {
   private lastAt = Number.NEGATIVE_INFINITY;

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** Starts, pauses and ends automatic refining, requests its batches, and reloads the furnace after an upgrade. */
+/** Starts, pauses and ends automatic refining, and requests its batches. */
 export class StoveController extends Controller {
   private upTimer?: ScheduleHandle;
 

@@ -55,15 +55,12 @@ export class StoveModel extends BaseModel {
     if (changed[MoneyType.Gold]) this.chackRed();
   }
 
-  /**
-   * Automatic refining stops because its filter has kept pieces. `isAnyBetter`: whether one of them is better than the
-   * worn piece.
-   */
+  /** Called when automatic refining stops because its filter has kept pieces. `isAnyBetter`: than the worn ones. */
   noteStop(isAnyBetter: boolean) {
     this.weakStops = isAnyBetter ? 0 : this.weakStops + 1;
   }
 
-  /** The windows for new pieces then suggest a higher one. */
+  /** The windows for new pieces then suggest a stricter filter. */
   get isFilterLow() {
     return this.weakStops >= MAX_WEAK_STOPS;
   }
@@ -164,7 +161,6 @@ export class StoveModel extends BaseModel {
   /** The upgrade may have ended while the player was confirming. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     if (this.secondsLeft === 0) return;
-    // Further taps are held back while the request is pending, even if they pay another amount.
     RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) =>
       ModelManager.EquipModel.UpdateFurnaceData(furnace),
     );

@@ -42,7 +42,7 @@ function stored() {
 /** Fails if a piece disappears from the sandbox that the player hasn't agreed to lose. */
 class Ledger {
   readonly givenUp = new Set<Piece["uuid"]>();
-  /** Made in batches by automatic refining, and never worn. The filter may only sell these. */
+  /** Made in batches by automatic refining, and never worn. The filter may sell only these. */
   private readonly ofBatches = new Set<string>();
   soldByFilter = 0;
   brokenDown = 0;
@@ -118,8 +118,8 @@ class RandomPlayer {
 
   get neverDone() {
     const { brokenDown, soldByFilter } = this.ledger;
-    // In the first days after the server's opening, the server itself applies the filter, and sells pieces before they
-    // are stored. This test can't see those sales, so it doesn't require any then.
+    // If the server applies the filter (`isLimitAuto`), it sells pieces before they are stored. This test can't see
+    // those sales, so it doesn't require any then.
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
       ...Object.keys(this.actions).filter((name) => !this.done.has(name)),

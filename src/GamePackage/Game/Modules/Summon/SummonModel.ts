@@ -69,10 +69,7 @@ const ICON_OFFSET = -5;
 
 const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`;
 
-/**
- * Requests, levels and prices of the summons. Other features use this model, too, to let players pay with money for
- * missing items.
- */
+/** Other features use it, too, to let players pay with money for missing items. */
 export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};
   /** By type: the level from before the latest summons, kept until the new one is announced. */
@@ -121,7 +118,7 @@ export class SummonModel extends BaseModel {
 
   // Requests
 
-  /** `batch`: the small (`One`) or the big button. How much it summons depends on the type and the player's level. */
+  /** `batch`: the small (`One`) or the big button. */
   doSummon(type: SummonType, batch: SummonTimesType, onFailed?: () => void) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
     this.summon(type, this.getSummonCostShow(type, size), onFailed);

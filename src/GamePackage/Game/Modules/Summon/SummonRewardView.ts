@@ -26,7 +26,9 @@ const CELL = 124;
 const MAX_ROWS = 6;
 /** Around the cells, for effects and growing cards, in pixels. */
 const MARGIN = 40;
-/** More rewards than this beside the best one need larger letters, and some of its place. */
+/**
+ * If there are more rewards than this beside the best one, it makes room for them, and their names get larger letters.
+ */
 const MANY = 20;
 function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
@@ -48,7 +50,7 @@ const bestOf = (all: readonly RevealedReward[]) =>
 /** Seconds between closing the window and announcing a new level. */
 const LEVEL_UP_WAIT = 0.1;
 
-/** The best reward is shown separately above the others. The player can summon again, or start automatic summoning. */
+/** The best reward is shown separately above the others. */
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
@@ -68,8 +70,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     },
   });
   private result: readonly RevealedReward[] = [];
-  /** Index of the best reward in `result`. */
-  private best = 0;
+  private bestIndex = 0;
   /** Rewards shown so far, and whether the last one hasn't reached its cell yet. */
   private dealt = 0;
   private isDealing = false;
@@ -127,8 +128,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
 
   private reveal(all: RevealedReward[]) {
     const { list_reward: list, best } = this.panel.ui;
-    this.best = all.indexOf(bestOf(all));
-    const others = all.filter((_, index) => index !== this.best);
+    this.bestIndex = all.indexOf(bestOf(all));
+    const others = all.filter((_, index) => index !== this.bestIndex);
     const { perRow, scale } = gridOf(others.length);
     const isMany = others.length > MANY;
     const kinds = isMany ? "many" : others.length > 0 ? "several" : "one";
@@ -137,14 +138,14 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     const rows = Math.min(MAX_ROWS, Math.ceil(others.length / perRow));
     this.result = all;
     this.dealt = 0;
-    drawCard(best.ui.card, all[this.best]);
+    drawCard(best.ui.card, all[this.bestIndex]);
     best.visible = false;
     list.setSize(CELL * perRow + 2 * MARGIN, CELL * rows + 2 * MARGIN);
     list.setPermanentScale(scale);
     list.fill(others, (cell, one, index) => {
       drawCard(cell.ui.card, one);
       cell.ui.card.setPages({ crowd: isMany ? "yes" : "no" });
-      cell.visible = (index < this.best ? index : index + 1) < this.dealt;
+      cell.visible = (index < this.bestIndex ? index : index + 1) < this.dealt;
     });
     list.scrollPane?.scrollTop();
     const begin = () => {
@@ -160,8 +161,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
 
   private deal(index: number, one: RevealedReward) {
     const { list_reward: list, best } = this.panel.ui;
-    const isBest = index === this.best;
-    const cell = isBest ? best : list.getItem(index < this.best ? index : index - 1);
+    const isBest = index === this.bestIndex;
+    const cell = isBest ? best : list.getItem(index < this.bestIndex ? index : index - 1);
     this.dealt = index + 1;
     if (!cell) return;
     cell.visible = true;
@@ -201,10 +202,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.scheduleOnce(() => show(false), lastDealtAt + LANDING);
   }
 
-  /**
-   * While rewards are still appearing, or while summoning is automatic, an invisible button takes the taps that would
-   * close the window.
-   */
+  /** An invisible button takes the taps that would close the window. */
   private guardTaps() {
     this.panel.ui.btn_skip.visible = this.isDealing || this.run.isOn;
   }

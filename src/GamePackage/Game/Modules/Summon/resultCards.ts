@@ -6,10 +6,7 @@ import { type RevealedReward, SHINING_QUALITY } from "./rewardRevealTiming";
 type Card = Part<"Summon/ResultCard">;
 
 const FRAMES = "Spine/UI/kuang_texiao";
-/**
- * Seconds. A rare card first grows, stays for a moment, and then settles in its cell. All this ends before the next
- * card appears.
- */
+/** Seconds. A rare card reaches its cell before the next card appears. */
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
 export const LANDING = TIME.grow + TIME.hold + TIME.home;
 /** In addition to `TIME.flight`. */

@@ -17,9 +17,7 @@ export interface RevealedReward {
   at: number;
 }
 
-/**
- * The next automatic summon starts only when the reward with this index is shown, or the last one if there are fewer.
- */
+/** The next automatic summon starts only when the reward with this index is shown. */
 const NEXT_BATCH_INDEX = 20;
 
 /** Also marks the rewards as known. */

@@ -25,10 +25,9 @@ declare global {
 const PLACES = [[264], [180, 342], [104, 264, 421]];
 const FLOOR_HEIGHT = 149;
 
-/** The tree grows upwards. */
 export class TalentTree extends binderOf("Talent/TalentTree") {
   private tree: Tree = 1;
-  /** The highest first. */
+  /** The highest first, because the tree grows upwards. */
   private floors: Talent[][] = [];
   private chosen = 0;
   declare private model: TalentBaseModel;

@@ -66,8 +66,7 @@ const MIN_HELD_HP = 0.3;
 
 /**
  * `isHeld`: the hero has enough HP, and no monster has passed them. `front`: x position up to which the window colours
- * the lane: that of the first monster while the lane is held, otherwise that of the hero, and the lane's end once the
- * hero is defeated.
+ * the lane.
  */
 export interface LaneState {
   isHeld: boolean;
@@ -282,7 +281,7 @@ export class TeamBattleScene extends BattleScene {
   }
 }
 
-/** How much higher the lane is at `x` than at its right end. It bends at its `turns` and is straight between them. */
+/** How much higher the lane is at `x` than at its right end. */
 function turnAt(turns: Lane["turns"], x: number) {
   const next = turns.findIndex(([place]) => place <= x);
   if (next <= 0) return next < 0 ? (turns.at(-1)?.[1] ?? 0) : 0;
@@ -290,7 +289,7 @@ function turnAt(turns: Lane["turns"], x: number) {
   return from + ((to - from) * (fromX - x)) / (fromX - toX);
 }
 
-/** The index at which the lane's monsters end. In a wave's list, each lane's number stands before its monsters. */
+/** In a wave's list, each lane's number stands before its monsters. */
 function endOf(ids: readonly number[], lane: number) {
   const end = ids.indexOf(lane + 1);
   return end < 0 ? ids.length : end;

@@ -377,7 +377,6 @@ test("a member who begins a duel is no longer ready; if the leader has just star
   const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
   // As if the member's request not to be ready arrived only after the start.
   const reqReady = vi.spyOn(model(), "reqReady").mockImplementationOnce(() => {});
-  // The start arrives before the duel.
   const start = friend.request("Team_StartFight", {});
   ModelManager.ArenaModel.reqSingleChallenge(challengeInfo.at(-1)!.playerId!);
   await start;

@@ -30,14 +30,11 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private inChangeLevel = false;
   private isMaxTeam = false;
   private isAllReady = false;
-  /**
-   * The player is no longer in this team. Then the window sends no request to leave when it closes: that might apply to
-   * a new team that they have just joined.
-   */
+  /** The player is no longer in this team. A request to leave might apply to a new team that they have just joined. */
   private isOver = false;
   /** Since the search for teammates began, from 1; 0 if there is no search. */
   private matchingSeconds = 0;
-  /** As last drawn; `undefined` before the first time. */
+  /** As last drawn. */
   private shown?: readonly (Member | undefined)[];
   /** By place. */
   private readonly drawnAppearances: string[] = [];

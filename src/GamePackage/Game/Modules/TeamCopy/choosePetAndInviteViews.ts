@@ -71,7 +71,7 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   }
 }
 
-/** Only friends who are online. */
+/** The invite button opens a private chat, which sends the invitation by itself. */
 export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -112,7 +112,6 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     this.closeView();
   }
 
-  /** A player who leaves the fight also leaves the team. */
   override _exit() {
     if (this.isOver || !ViewManager.hadEnterGame) return;
     ModelManager.TeamCopyModel.reqEndFight(false);
@@ -145,10 +144,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     this.playOutcome(frame);
   }
 
-  /**
-   * The player comes first, and is shown in the middle. There a crown covers the "add friend" button, which the player
-   * doesn't need for themselves.
-   */
+  /** The player comes first: in the middle, where a crown would cover the "add friend" button. */
   private get victors() {
     const { userid } = ModelManager.PlayerModel;
     const isOther = (member?: Member) => Number(member?.miniPlayer.playerId !== userid);

@@ -86,7 +86,6 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.rounds[draw];
   }
 
-  /** The next draw, or the last one when all are played. */
   get shownRound() {
     return this.getRoundConfig(this.getCurRound() + 1) ?? this.getRoundConfig(this.getCurRound());
   }
@@ -101,7 +100,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.tasks.find((recordId) => this.records.stateOf({ recordId }) === TaskState.Open);
   }
 
-  /** How much more the player must spend for the next draw. */
+  /** How much more the player must spend for another draw. */
   getCurTaskDes() {
     const { tasks } = this;
     const count = DynamicConfigData.t_TreasureBasinTask[this.getCurTaskId() ?? 0]?.count;

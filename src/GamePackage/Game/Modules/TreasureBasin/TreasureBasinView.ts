@@ -32,7 +32,7 @@ export class TreasureBasinView
   declare model: TreasureBasinModel;
   protected override backgroundPath = "Bg/TreasureBasin_bg.png";
   private readonly rotation = new ActivityLuckyPlateAngle(this);
-  /** Index of the multiplier that is lit. */
+  /** Index of a multiplier. */
   private lit = 0;
   /** Kept until the animation has ended and the coupons were shown. */
   private win?: ResEntry;
@@ -108,7 +108,6 @@ export class TreasureBasinView
     this.ui.win.ui.node_center.setPages({ showType: slot });
   }
 
-  /** Coupons jump out of the drawn multiplier. */
   onRotationEnd() {
     const { win, blackbg } = this.ui;
     const { node_center, pour } = win.ui;

@@ -29,7 +29,7 @@ export interface DenScene {
   finds: readonly DigPrize[];
   /** Not set if the player tapped a prize or an animal. */
   tool?: MineItemType;
-  /** Animals that the tool has beaten. `pos` is their place, counted from 1. */
+  /** Animals. `pos`: their place, counted from 1. */
   beaten?: readonly { pos: number; id: number }[];
   /** The section without its bricks. Only present if the marten was caught. */
   revealed?: Ground;
@@ -66,7 +66,7 @@ export class TunnelModel extends DiggingModel {
     this.setTools(record);
   }
 
-  /** If the number of shovels changes too, it is sent afterwards. */
+  /** The countdown isn't redrawn yet: if the number of shovels changes too, it is sent next. */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }

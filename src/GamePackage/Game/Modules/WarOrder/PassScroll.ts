@@ -106,7 +106,6 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.isLocked = undefined;
   }
 
-  /** If the player has just bought the pass, the lock falls off. */
   private showLock(isLocked: boolean) {
     if (isLocked === this.isLocked) return;
     const { sheet, btn_lock } = this.ui;

@@ -33,10 +33,7 @@ declare global {
 type Task = Tables["t_WarOrderTask"][number];
 type TaskPassRecord = Partial<Records["TaskPass"]>;
 
-/**
- * For battle passes that start over every `PASS_PERIOD_DAYS`. `startDay` is a day number in server time; if missing,
- * the activity's start is used.
- */
+/** For battle passes that start over every `PASS_PERIOD_DAYS`. `startDay` is a day number in server time. */
 export function secondsLeftOfPeriod(startDay: number | undefined, type: ActivityType) {
   const start = startDay || TimeLib.getTotalDays(ModelManager.ActivityModel.getRealStartMs(type));
   const passed = Math.max(0, TimeLib.getTotalDays() - start) % PASS_PERIOD_DAYS;
@@ -45,7 +42,7 @@ export function secondsLeftOfPeriod(startDay: number | undefined, type: Activity
 
 /** A battle pass whose levels are earned with daily tasks. */
 export class WarOrderModel extends BaseModel {
-  /** Undefined until the data have arrived. */
+  /** Sent once the pass is unlocked. */
   taskData?: TaskPassRecord;
   readonly records = new TaskProgress(this.getPlayType(), () => {
     this.redCheck();

@@ -40,8 +40,8 @@ declare global {
 }
 
 /**
- * One per edition of a battle pass. `activities` below lists them by module id: the first edition has the id of the
- * pass itself, each later one has its own.
+ * One per edition of a battle pass. In `activities` below, the first has the module id of the pass, the others have ids
+ * of their own.
  */
 const { ChapterWarOrder, ChapterWarOrder2, ChapterWarOrder3 } = ActivityType;
 const { LevelWarOrder, LevelWarOrder2, LevelWarOrder3, LevelWarOrder4 } = ActivityType;

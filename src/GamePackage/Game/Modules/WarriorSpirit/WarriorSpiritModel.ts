@@ -272,10 +272,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return !this.getCellInfoIsUp(record) && this.posCondition(record.id, pos) === 0;
   }
 
-  /**
-   * The slot of a worn spirit that can't be worn together with this one, otherwise the first empty slot. 0 if no slot
-   * is empty, or if the spirit is already worn. Slots of pending requests count as taken.
-   */
+  /** The slot of the worn spirit that this one must replace, otherwise the first empty one; 0 if there is none. */
   getUpEquipPos(record: WarriorSpiritRecord) {
     if (this.getCellInfoIsUp(record)) return 0;
     const taken = new Map(this.posPosCellData);
@@ -284,10 +281,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.posCondition(record.id, 0, taken) || (this.getOpenlist().find((pos) => !taken.has(pos)) ?? 0);
   }
 
-  /**
-   * `isRed`: whether a better spirit is available for the slot. `tag`: that spirit's filter tag. Without a better one,
-   * it is that of the spirit in the slot, or `ALL_TAGS` if the slot is empty.
-   */
+  /** `isRed`: whether a better spirit is available for the slot. `tag`: the filter that a tap on the slot selects. */
   getPosOpenTag(pos: number) {
     const current = this.getPosData(pos);
     const { quality = 0, lv = 1 } = current ?? {};
@@ -297,7 +291,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return { isRed: better !== undefined, tag: (better ?? current)?.tag[0] ?? ALL_TAGS };
   }
 
-  /** The best spirit in any slot: among the player's own, or with `entries` among those in another player's profile. */
+  /** The best spirit in the player's slots, or with `entries` in those of another player's profile. */
   getPosMaxPos(entries?: Record<number, { id: number; level: number }>) {
     const ofEntry = ({ id, level }: { id: number; level: number }) => {
       const record = this.initCellInfoWithId(id);

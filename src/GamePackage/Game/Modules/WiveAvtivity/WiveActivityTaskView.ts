@@ -22,7 +22,7 @@ const REWARD_POPUP = "AwardShowView";
 export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WiveAvtivityModel;
-  /** `homologousMark` of the pack on the gift button, if there is one. */
+  /** `homologousMark` of the pack on the gift button. */
   private gift?: number;
   private isGiftNew = false;
   /** Of the claim button's area. Only set while that area is collapsed. */

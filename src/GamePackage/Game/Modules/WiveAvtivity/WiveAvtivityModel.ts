@@ -122,13 +122,13 @@ export class WiveAvtivityModel extends BaseModel {
 
   // Time left
 
-  /** Seconds until the current stage's own end; 0 if it has none or that has passed. */
+  /** Seconds until the current stage's own end; 0 if it has none. */
   getCountTime() {
     const { closeTask } = this.row;
     return closeTask < NO_END_DAY ? secondsUntil(closeTask + 1) : 0;
   }
 
-  /** Seconds until the announced day; 0 if it has begun or there is none. */
+  /** Seconds until the announced day. */
   getPopCountTime() {
     const [day] = this.announcement ?? [];
     return day ? secondsUntil(day) : 0;

@@ -10,7 +10,7 @@ import { showPicture, Widget } from "./Widget";
 export interface ShownAttribute {
   id: FightAttrType;
   value: number | string;
-  /** After the upgrade; the difference is shown. */
+  /** Only its difference from `value` is shown. */
   next?: number | string;
 }
 
@@ -44,7 +44,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
     );
   }
 
-  /** Any icon, name and value, as if they were an attribute. A `gain` that begins with "-" is red. */
+  /** Also for values that aren't attributes. A `gain` that begins with "-" is red. */
   setTexts(icon: string, name: string, value: string, gain = "") {
     const { ui } = this;
     showPicture(ui.icon, icon);

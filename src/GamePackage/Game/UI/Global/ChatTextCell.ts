@@ -11,9 +11,9 @@ declare global {
 const TAP_TAG = 11;
 
 export class ChatTextCell {
-  /** Targets of the links; link number n is at index n - 1. */
+  /** Targets of the links. */
   _objData: ChatLink[] = [];
-  /** Called when a text with emojis appears only after `setText`, because the emojis had to be loaded first. */
+  /** Called if the text appears only after `setText`, because its emojis had to be loaded. */
   onLateText?: () => void;
 
   constructor(

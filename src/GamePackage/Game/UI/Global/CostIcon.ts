@@ -7,7 +7,7 @@ import { showPicture, TapTag } from "./Widget";
 
 type Kind = ResEntry["type"];
 
-/** Of any currency or item. */
+/** Not only of costs. */
 export class CostIcon {
   constructor(readonly view: UILoader) {}
 

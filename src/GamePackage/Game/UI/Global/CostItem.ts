@@ -51,7 +51,6 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     explainOnTap(this.view, this.resource, () => !this._isNoTips);
   }
 
-  /** Shown as "owned/needed". */
   setEntry({ type, code, amount }: ShownEntry) {
     this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
   }
@@ -95,7 +94,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     this.text = text;
   }
 
-  /** Shows the item in `icon` instead of the widget's own, and the frame of its quality in `frame`. @published */
+  /** From the next `setData` on, these show the item instead of the widget's own icon. @published */
   setFrameItem(icon: UILoader, frame: UILoader) {
     this.framed = { icon, frame };
   }

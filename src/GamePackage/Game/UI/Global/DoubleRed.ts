@@ -19,7 +19,7 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
     this.red.setVisible(false);
   }
 
-  /** Both markers stay off while the module is locked. An empty key hides its marker. */
+  /** Both markers stay off while the module is locked. */
   setData(redKey?: RedKey | "", adKey?: RedKey, moduleId?: number) {
     RedManager.register(redKey, this.red, moduleId);
     RedManager.register(adKey, this.video, moduleId);

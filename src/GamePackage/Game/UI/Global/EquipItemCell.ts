@@ -23,7 +23,7 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
   equipData?: Piece;
   isMe = false;
   careerId = 0;
-  /** Some equipment has a different icon for each type. */
+  /** Weapons have a different icon for each type of career. */
   careerType = 0;
 
   protected abstract showPiece(piece: Piece): void;

@@ -13,7 +13,6 @@ export interface Exhibit {
   stars?: [earned: number, of: number];
   /** A path, such as "Spine/pet/fox". */
   skeleton?: string;
-  /** "stand" by default. */
   animation?: string;
   /** Relative to the size that suits a hero. */
   scale?: number;
@@ -21,9 +20,8 @@ export interface Exhibit {
   icon?: string;
 }
 
-/** For a hero on a stage of the height `TALL_STAGE`. */
 const HERO_SCALE = 0.57;
-const TALL_STAGE = 446;
+const TALL_STAGE_HEIGHT = 446;
 
 /** A pedestal in front of a background picture. */
 export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
@@ -35,7 +33,7 @@ export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
   }
 
   get heroScale() {
-    return (HERO_SCALE * this.view.height) / TALL_STAGE;
+    return (HERO_SCALE * this.view.height) / TALL_STAGE_HEIGHT;
   }
 
   setData({

@@ -15,7 +15,7 @@ import { ItemTips } from "../Tips/ItemTips";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
-  /** On the icon, with a background. */
+  /** Such as the stage of magic equipment. */
   iconDesc?: UIText;
   txt_classBG?: UIObject;
 }
@@ -32,7 +32,7 @@ const MOUNT_SCALE = 0.16;
 /** Distance from the icon's centre, as a fraction of the icon's height. */
 const MOUNT_FEET = 0.38;
 
-/** An item, a currency or a reward. */
+/** Also for currencies and other rewards. */
 export class ItemCell extends QualityCell<Children> {
   /** 0 if the cell is empty. */
   itemCode = 0;
@@ -180,7 +180,7 @@ export class ItemCell extends QualityCell<Children> {
       : ItemConfiger.getItemIconByCode(code);
   }
 
-  /** Some equipment has a different icon for each career type. @published */
+  /** Weapons have a different icon for each type of career. @published */
   setCareer(careerType: number) {
     this.careerType = careerType;
   }
@@ -207,7 +207,6 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.frameLoader.visible = isShown;
   }
 
-  /** Only a silhouette. */
   setIsBlackIcon(isBlack: boolean) {
     this.setPage("blackCtrl", isBlack);
   }

@@ -17,7 +17,7 @@ export class JoystickModule extends EventEmitter {
   /** How far the joystick can be pushed, in UI units. */
   radius = 150;
 
-  /** Initial position of the stick. All points are in the coordinates of `view`. */
+  /** In the coordinates of `view`, like all other points. */
   private readonly rest: Point;
   private held?: { touchId: number; start: Point; last: Point };
   private stopReturning?: () => void;

@@ -12,7 +12,7 @@ const HERO_POSITION = { x: 200, y: -300 };
 const MONSTER_POSITION = { x: 200, y: -270 };
 const SCALE = 0.5;
 
-/** The whole figure of a hero or a monster, animated or still. */
+/** The whole figure of a hero or a monster. */
 export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
   private shown?: { key: string; skeleton?: SpineObj };
   private isStatic = false;

@@ -72,7 +72,6 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.setPage("selectArrowCtrl", isChosen);
   }
 
-  /** If the handler returns true, the tap does nothing else. */
   setClickFunc(hook?: () => unknown) {
     if (hook) this.onClick = hook;
   }

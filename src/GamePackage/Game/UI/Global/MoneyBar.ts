@@ -12,7 +12,6 @@ import { TapTag, Widget } from "./Widget";
 export interface ShownMoney {
   type: GameResType;
   code: number;
-  /** By default `type`. */
   iconType?: GameResType;
 }
 

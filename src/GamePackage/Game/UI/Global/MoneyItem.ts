@@ -14,7 +14,7 @@ import { showPicture, TapTag, writeBeside } from "./Widget";
 export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   /** Keeps the amount passed to `updateNum` when the player's own changes. */
   isFixed = false;
-  /** An insufficient amount is red. */
+  /** An amount below the maximum is red. */
   isRed = false;
   private noColorChange = true;
   private maximum?: BigNumLike;

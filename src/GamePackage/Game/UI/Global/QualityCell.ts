@@ -23,7 +23,7 @@ const GLOW_SCALE = 0.86;
 export abstract class QualityCell<Children extends QualityCellChildren> extends Widget<Children> {
   _clickAble = true;
   showColorEffect = true;
-  /** Called first on a tap. If it returns true, no description is shown. */
+  /** Called first on a tap. If it returns true, the tap does nothing else. */
   onClick?: () => unknown;
   private glow?: SpineObj;
 

@@ -18,7 +18,6 @@ interface Children {
   txt_designation?: UIText;
 }
 
-/** For the load callback that positions the title. */
 const TITLE_TAG = 9531;
 
 /** A player's full figure: body, mount, hidden weapon, back decoration and title. */

@@ -6,12 +6,12 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { GMethodUtil } from "../../Utils/GMethodUtil";
 import { CHAT_MARKS, removeUntypable } from "../../Utils/typedTextRules";
 
-/** Target of a link. `view`: the text that the player has tapped. */
 export interface ChatLink {
   type?: ChatObjType;
   itemType?: number;
   itemCode?: number;
   amount?: number;
+  /** The text that the player has tapped. */
   view?: UIObject;
   playerId?: number;
   serverId?: number;

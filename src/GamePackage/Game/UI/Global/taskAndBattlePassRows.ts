@@ -20,12 +20,8 @@ interface ShownTask {
   claim(): void;
   /** Opens the screen where the task can be done. */
   go?(): void;
-  /** 前往 by default. */
   goTitle?: string;
-  /**
-   * Plays the video that the player must watch before claiming the reward. A video button then replaces the claim
-   * button.
-   */
+  /** Replaces `claim` if the reward needs a video: plays it, then claims the reward. */
   watch?(): void;
   /** Why the reward can't be claimed, even if the task is finished. */
   lockReason?: string;
@@ -118,7 +114,7 @@ interface Pass {
 
 interface PassStep {
   threshold: number;
-  /** In the badge; by default the threshold. */
+  /** Shown instead of the threshold. */
   title?: string;
   /** Of the threshold, shown below it, such as 关 (chapters). */
   unit?: string;
@@ -127,7 +123,6 @@ interface PassStep {
 }
 
 export class PassRow extends binderOf("UIPublic/PassRow") {
-  /** `reached` is the player's progress, in the same unit as the thresholds. */
   setData(
     { threshold, title, unit = "", free, premium }: PassStep,
     pass: Pass,

@@ -8,7 +8,7 @@ type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransition
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
 /** Seconds. `firstStage`: maximum duration of the burst of light; if it hasn't loaded by then, it is left out. */
 const TIME = { ignoreTaps: 0.5, firstStage: 2 };
-/** `inSlot` is the y of the title while it moves with the burst of light, `alone` its y if there is no burst. */
+/** `inSlot`: y relative to the burst of light, which moves the title. `alone`: y if there is no burst. */
 const TITLE = { width: 360, height: 92, x: -180, inSlot: -46, alone: -206 };
 /**
  * `runTransitionClose` returns this if the window stays open after a tap. The tap then only ends the burst of light.

@@ -10,7 +10,7 @@ import { showRewardCell } from "./showRewardCell";
 const rowHeight = 120;
 const PER_ROW = 5;
 const MIN_ROWS = 2;
-/** Without scrolling. With more, half a row is added to show that the list scrolls. */
+/** With more, half a row is added to show that the list scrolls. */
 const maxItemRow = 5;
 /** With more rewards the cells are smaller, with fewer larger. */
 const MAX_FULL_SIZE = 4;

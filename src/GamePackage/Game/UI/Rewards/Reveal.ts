@@ -11,7 +11,6 @@ const TIME = { step: 0.1, all: 1 };
 export class Reveal {
   /** Cancels the appearance of a cell that is still hidden, by index. */
   private readonly pending = new Map<number, () => void>();
-  /** Undefined except while `start` fills the list. */
   private step?: number;
 
   constructor(private readonly list: UIList) {
@@ -26,7 +25,7 @@ export class Reveal {
     this.step = undefined;
   }
 
-  /** Hides the cell until its turn. `turn`: its place in the order of appearance. */
+  /** Hides the cell until its turn in the order of appearance. */
   cell(cell: UIObject, index: number, onRevealed: () => void, turn = index) {
     cell.visible = this.step === undefined;
     if (this.step === undefined) return;

@@ -52,7 +52,7 @@ export class RewardQueue {
   static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
   /** Once the player has seen the reward for their first payment, a guide starts as soon as no more rewards follow. */
   static isGuideDue = false;
-  /** What remains to be done for the current reward: opening each pop-up, and at the end calling its callback. */
+  /** What remains to be done for the current reward. */
   private static readonly steps: (() => void)[] = [];
 
   static add(list: RewardList) {
@@ -99,7 +99,6 @@ export class RewardQueue {
     }
   }
 
-  /** Another player who logs in must not see the queued rewards. */
   static clear() {
     RewardQueue.showRewardData.length = 0;
     RewardQueue.waitShowRewardData.length = 0;

@@ -5,7 +5,6 @@ import { ItemCell } from "../Global/ItemCell";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 
 const PER_ROW = 4;
-/** With more the list scrolls. */
 const MAX_ROWS = 5;
 
 /** Possible rewards. */

@@ -24,7 +24,6 @@ type Source = Tables["t_itemSource"];
 /** Null if the source is unlocked. */
 const whatIsMissing = ({ module }: Source) => (module ? ModuleUtil.getModuleOpenTips(module) : null);
 
-/** With more the list scrolls. */
 const MAX_ROWS = 3;
 const GAP = 16;
 

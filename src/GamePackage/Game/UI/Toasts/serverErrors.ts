@@ -12,10 +12,9 @@ export interface ServerError {
 
 /** Only logged, unless the server adds a detail. */
 const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
-/** For developers, the name of the request is added to this text. */
+/** Text of `ErrorCode.ParamError`. */
 const WRONG_PARAMETER = "参数错误";
 
-/** Undefined if the error should only be logged. */
 export function serverErrorText({ repError = 0, repErrorStr: detail, rpcName }: ServerError) {
   const text: string | undefined = DynamicConfigData.ErrorCodeDict?.[repError]?.desc;
   if (detail && repError === ErrorCode.ShowItemNotEnough) {

@@ -79,7 +79,6 @@ export class RollTipsListView extends ToastList<ToastText> {
   }
 }
 
-/** Received items. Currencies are shown by their icon instead of their name. */
 export class RollTipsGetRewardListView extends ToastList<RewardEntry> {
   protected readonly spacing = 35;
 

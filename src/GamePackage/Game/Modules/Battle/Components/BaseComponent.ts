@@ -45,7 +45,7 @@ type ComponentClass = new (owner: any) => BaseComponent;
 
 const classes: { [Name in ComponentName]?: ComponentClass } = {};
 
-/** The setup of a battle type refers to components by these names. */
+/** Importing the classes here would be circular: they extend `BaseComponent`. */
 export function registerComponents(more: typeof classes) {
   Object.assign(classes, more);
 }

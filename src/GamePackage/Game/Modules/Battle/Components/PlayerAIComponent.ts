@@ -30,7 +30,7 @@ export const stateAtTarget = (target: Entity, idle = CharacterState.Standby) =>
 /** The leader's state, but a follower attacks only its own target. */
 export function stateOfFollower(follower: Entity, leader: Entity, idle = CharacterState.Standby) {
   if (leader.state === CharacterState.Dead) return idle;
-  // Only the follower's own buffs could end a stun that it copied from the leader.
+  // A hero who copied the stun would never recover: only the hero's own buffs end one.
   if (leader.isControlledState() && follower.isHaveHpObj) return idle;
   if (leader.state !== CharacterState.Attacking) return leader.state;
   return follower.liveTarget ? stateAtTarget(follower.liveTarget, idle) : follower.state;

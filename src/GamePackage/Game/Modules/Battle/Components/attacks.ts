@@ -11,7 +11,7 @@ const LANES = [0, 1, 2];
 export class AttackComponent extends BaseComponent {
   /** Seconds since the last attack. */
   private attackTime = Number.POSITIVE_INFINITY;
-  /** Unknown until the skeleton is loaded; the fighter can't attack before that. */
+  /** Unknown until the skeleton is loaded. */
   protected attackTiming?: AttackTiming = undefined;
 
   override update(dt: number) {

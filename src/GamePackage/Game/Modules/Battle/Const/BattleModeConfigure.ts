@@ -149,5 +149,5 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
 
 export const setupOf = (type: BattleType) => BattleModeConfigure[`BattleType${type}`] ?? defaultSetup;
 
-/** By a tester, with a global variable. */
+/** By a tester. */
 export const isModeClosed = (type: BattleType) => Reflect.get(globalThis, `BattleModeClose${type}`) === 1;

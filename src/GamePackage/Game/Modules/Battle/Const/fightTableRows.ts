@@ -51,7 +51,6 @@ export type MonsterRow = {
   passiveSkills: number[];
 };
 
-/** The columns that a fight reads. */
 export type PetRow = {
   name: string;
   model: string;
@@ -78,7 +77,7 @@ export const MAX_LANE_MARK = 3;
 
 export const waveOf = (fight: FightRow, wave: number) => fight[`mosterId${wave}`] ?? [];
 
-/** The first missing column ends the list; a wave may be empty. */
+/** Also the empty ones. */
 export function wavesOf(fight: Pick<FightRow, `mosterId${number}`>) {
   const waves: number[][] = [];
   for (let wave = 1, ids = fight[`mosterId${wave}`]; ids; ids = fight[`mosterId${++wave}`]) waves.push(ids);

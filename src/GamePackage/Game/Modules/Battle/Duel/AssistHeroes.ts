@@ -20,10 +20,7 @@ interface Helper {
   readyAt: number;
 }
 
-/**
- * They don't stand on the field: each has one skill, which the player's hero casts. The first cast comes at a time that
- * depends on the slot, the next ones after each cooldown.
- */
+/** They don't stand on the field: each has one skill, which their side's hero casts. */
 export class AssistHeroes {
   private readonly all: Helper[];
 

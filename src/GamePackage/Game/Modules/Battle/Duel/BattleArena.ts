@@ -81,7 +81,7 @@ export class BattleArena extends BattleDuel {
   }
 }
 
-/** The owner of a herb garden drives a thief away. */
+/** The owner of a herb garden fights a thief. */
 export class BattleManor extends BattleArena {
   protected override readonly gamePlayType = GamePlayType.DrugManor;
 

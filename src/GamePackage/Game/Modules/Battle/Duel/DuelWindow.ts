@@ -21,7 +21,6 @@ const LAST_SHOWS = 0.3;
 /** Seconds after the fight. */
 const CLOSE_DELAY = 2;
 
-/** The design contains a "BattleScene/DuelFrame". */
 export class DuelWindow extends Window {
   declare _args: { battleInfo: Records["BattleInfo"] };
   protected override isLarge = true;
@@ -73,7 +72,7 @@ export class DuelWindow extends Window {
     if (this.mayLeave) this.closeView();
   }
 
-  /** In battle time, so it pauses with the fight. */
+  /** In battle time, which only begins after the intro. */
   private countDown({ ui: { countDown } }: Part<"BattleScene/DuelFrame">, { battleUtil }: BattleScene) {
     for (const [second, digit] of COUNT.entries())
       battleUtil.after(second, () => {

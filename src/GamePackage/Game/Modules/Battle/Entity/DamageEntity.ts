@@ -67,7 +67,6 @@ export class DamageEntity {
     this.transition?.stop();
   }
 
-  /** The UI component is reused, unless it was destroyed together with its layer. */
   onClear() {
     this.stop();
     BattleObjPoolUtil.recoveryObject(BattleResObjType.UiKit, this.comObj);

@@ -121,7 +121,7 @@ export class Entity extends ComponentNode {
   isInvincible = false;
   hpObj?: HpEntity = undefined;
   stateMachineCall: StateCalls = {};
-  /** The object returns here when the fighter leaves the field. Without a pool, it isn't reused. */
+  /** The object returns here when the fighter leaves the field. */
   entityPool?: Entity[] = undefined;
   readonly figure = new Figure(this);
   declare attributeManager: AttributeManager;
@@ -284,7 +284,6 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getOriginaltAttr(attribute);
   }
 
-  /** Without the bonuses of buffs and passive rules. */
   getAllAttr() {
     return new Map(ATTRIBUTES.map(([, attribute]) => [attribute, this.getOriginaltAttr(attribute)]));
   }
@@ -293,7 +292,6 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getTemporaryAttr(attribute, skill);
   }
 
-  /** `chance` is in ten-thousandths. */
   rollChance(chance: number, type: BattleRecordMarkType, skillId: number) {
     return this.battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, { target: this, type, skillId }) === 1;
   }
@@ -428,7 +426,7 @@ export class Entity extends ComponentNode {
     return this.hpObj?.nowHp;
   }
 
-  /** By these, other fighters decide whether to attack this one. */
+  /** While this is "0", other fighters don't attack this one. */
   getRecordHp() {
     return this.getHp();
   }
@@ -451,7 +449,7 @@ export class Entity extends ComponentNode {
     return this.getHp() ?? "0";
   }
 
-  /** Of a boss with stages; otherwise 1. Some buffs grow with their caster's stage. */
+  /** Of a boss with stages. Some buffs grow with their caster's stage. */
   get stageNumber() {
     return 1;
   }

@@ -17,7 +17,7 @@ const FINAL: { [Attribute in FightAttrType]?: FightAttrType } = {
   [FightAttrType.hp]: FightAttrType.finalHp,
 };
 
-/** Also a boss. The health bar appears with the first hit or healing. */
+/** Also a boss. */
 export class Monster extends Entity {
   override entityType = EntityType.Monster;
   declare monsterConfig: MonsterRow;

@@ -17,7 +17,7 @@ export type BossStage = readonly [hpMark: string | number, attack: string | numb
  * hidden: the game mode shows its hit points.
  */
 export class MultipleMonster extends Monster {
-  /** Index in `attributeList` of the current stage; -1 before the first. */
+  /** Index in `attributeList` of the current stage. */
   bossLevel = -1;
   /** Total damage, including what was blocked or reduced. */
   accumulateValue = "0";

@@ -106,9 +106,7 @@ function hurtEffect(target: Entity, { amount, type, skill, context: { attacker }
   return capped(raised(damage, -parry(target, damage)), target.collectionSkillManager.hurtLimit);
 }
 
-/**
- * By the highest threshold that the hit reaches. `getCurHp` isn't what the target has left, but what counts as 100 %.
- */
+/** `getCurHp` isn't what the target has left, but what counts as 100 %. */
 function parry(target: Entity, damage: string) {
   const { hurtParry } = target.collectionSkillManager;
   if (hurtParry.size === 0) return 0;

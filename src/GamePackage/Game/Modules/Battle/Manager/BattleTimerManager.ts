@@ -3,7 +3,7 @@ import { reportError } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CallbackList } from "../Structure/CallbackList";
 
-/** `dt`: the step's length in battle seconds. `speed` matters only for what is displayed. */
+/** `dt`: the step's length in battle seconds, the same at every `speed`. */
 export type StepListener = (dt: number, speed: number) => void;
 
 /** For rounding errors, in seconds. */

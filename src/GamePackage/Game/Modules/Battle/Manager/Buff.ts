@@ -11,7 +11,7 @@ export interface BuffExtra {
   lossHp?: string;
   /** Added to the duration, in ten-thousandths of it. */
   buffTimeAddPercent?: number;
-  /** Milliseconds added to the duration, if the buff stacks. */
+  /** Milliseconds added to the duration, if the buff stacks. Only patch scripts set it. */
   stunDizzinessAdd?: number;
 }
 

@@ -59,7 +59,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Undefined until the game mode has chosen a fight. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
-  /** Gained during this fight, and valid until its end. */
+  /** Valid until the end of this fight. */
   learnedRules: SkillRow[] = [];
   /** Number of the current wave. */
   triggerLevel = 1;
@@ -155,7 +155,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   // The course of a fight
 
-  /** Prepares a fight with its first wave. Start it with `start`, `restart` or `next`. */
+  /** Prepares a fight. Start it with `start`, `restart` or `next`. */
   setBattleConfig(fight: FightRow) {
     const { battleUtil, battleParam, rollBgCom } = this;
     battleUtil.isGameEnd = false;
@@ -583,7 +583,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.refreshAllCollectionData(CollectionSkillUpdateType.Update);
   }
 
-  /** Some passive rules of the heroes cast the equipped skills. */
+  /** Updates the heroes' `equipSkills`: some passive rules cast them. */
   Battle_Change_Skill() {
     if (this.appliesPlayerChanges) this.lineUp.updateAttributes();
   }

@@ -102,7 +102,6 @@ export class LineUp {
     return hero;
   }
 
-  /** Also restores the hit points. */
   private initHero(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
     const gear = side ? reportedGear(side) : this.ownGear();
     const appearance = side ? (side.useAppearance ?? {}) : LocalPlayer.appearance;
@@ -153,7 +152,6 @@ export class LineUp {
 
   // Against monsters
 
-  /** All heroes get the player's career and level. */
   place(restart: BattleRestartType) {
     const { scene } = this;
     const { battleParam, modeConfigure: mode } = scene;
@@ -213,10 +211,7 @@ export class LineUp {
     return hero;
   }
 
-  /**
-   * Passive rules are only refreshed for a new leader, because refreshing them also resets their cooldowns and limits
-   * such as "once per fight".
-   */
+  /** Passive rules are only refreshed for a new leader, because that also resets their cooldowns and limits. */
   chooseLeader() {
     const { scene } = this;
     const { battleUtil } = scene;

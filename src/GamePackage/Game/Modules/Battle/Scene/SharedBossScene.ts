@@ -34,7 +34,7 @@ export class SharedBossScene extends BattleScene {
   playerIcon?: UIObject;
   /** So that players find their own hero in the crowd. */
   protected readonly sizes = { own: 0.76, guest: 0.62 };
-  /** To the number of the player's own next hit. Otherwise it isn't shown at all. */
+  /** To the number of the player's own next hit. */
   protected readonly addsOthersDamage: boolean = false;
   private otherHurt = "0";
 
@@ -121,7 +121,7 @@ export class SharedBossScene extends BattleScene {
     if (playerIcon) this.ui.com_battle.addChild(playerIcon).sortingOrder = MARKER.order;
   }
 
-  // Which hits and numbers are shown
+  // Display
 
   override onBattleHarmed(fighter: Entity, harm: HarmedEvent) {
     if (!this.view.isValid) return;

@@ -36,7 +36,6 @@ const STAGED_BOSS_BATTLES = [
 interface Wave {
   /** How far the leading hero had run beyond its slot. */
   readonly moveDis: number;
-  /** Requested, but the monsters haven't appeared yet. */
   isAwaited: boolean;
   cancelOpeningCast?: () => void;
   stuckTimer?: ScheduleHandle;
@@ -224,8 +223,8 @@ export class Waves {
   }
 
   /**
-   * Spreads common monsters, and bosses that aren't alone, over the wave's area. Then moves the common ones to the
-   * left, by the gap in front of the first monster.
+   * Spreads the monsters over the wave's area, but a boss that is alone only over a `SpawnKind.Box`. Then moves the
+   * common ones to the left, by the gap in front of the first monster.
    */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;

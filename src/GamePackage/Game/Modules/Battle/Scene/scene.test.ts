@@ -31,7 +31,7 @@ const client = playing("fresh");
 const { started, beatWave, wave } = fightsIn(client);
 const { Left, Right } = BattleCampType;
 
-/** The test replies to the battle's requests, such as those for waves. */
+/** Of the battle's requests. `respond` without a reply lets the sandbox answer. */
 function holdReplies() {
   const { sendNow } = RPCReq;
   const held: { name: string; respond(reply?: object): void; refuse(): void }[] = [];

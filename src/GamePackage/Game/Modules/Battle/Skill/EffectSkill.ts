@@ -66,7 +66,7 @@ export class EffectSkill extends SkillEntity {
     else if (hitTarget) this.strike(hitTarget, this.damageTo(hitTarget));
   }
 
-  /** Position of the first animation, or else of the caster. */
+  /** Where summoned creatures and clones appear. */
   protected get stage(): Point {
     return (this.origin && resolvePoint(this.origin)) ?? this.skillTarget.position;
   }

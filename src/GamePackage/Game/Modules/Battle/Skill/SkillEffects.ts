@@ -100,7 +100,6 @@ export class SkillEffects {
     }
   }
 
-  /** Returns undefined if the position is unknown, for example because the fighter has left the field. */
   private addEffect(
     place: Place | undefined,
     skill: SkillRow,

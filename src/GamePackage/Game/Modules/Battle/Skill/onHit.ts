@@ -21,9 +21,9 @@ import { type SkillRow, skillRow } from "./skillRows";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
 
-/** For random draws that don't belong to a certain skill. */
+/** Stored in battle records in place of a skill id. */
 const NO_SKILL = -1;
-/** Milliseconds between two counter-attacks of a fighter. */
+/** Milliseconds. */
 const COUNTER_PAUSE = { min: 10, max: 1000 };
 
 export function onHit(skillEntity: SkillEntity, victim: Entity | undefined, damage: string) {

@@ -1,6 +1,6 @@
 /**
- * Runs fights with random combinations of all skills, passive rules, pets and monsters of the tables, until each has
- * been used, and checks that none breaks the fight. `skillsHaveEffect.test.ts` checks what each rule does.
+ * Runs fights with random combinations of all skills, passive rules, pets and monsters, until each has been used, and
+ * checks that none breaks the fight. `skillsHaveEffect.test.ts` checks what each skill does.
  */
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ConfigManager, SpineObj } from "#core";
@@ -50,7 +50,6 @@ const HERO: Attributes = {
   cureProb: 1000,
 };
 
-/** Shuffled again once all cards were dealt. */
 class Deck<Card> {
   private rest: Card[] = [];
 
@@ -156,8 +155,8 @@ class Run {
     return new TestBattle(fightRow(fight), mode);
   }
 
-  /** Returns everything with an invalid position or invalid hit points. */
-  inspect({ heroes, monsters, battle }: TestBattle) {
+  /** Also notes which monsters and pets were on the field. */
+  findInvalid({ heroes, monsters, battle }: TestBattle) {
     for (const { entityId } of monsters) this.waiting.monsters.delete(entityId);
     for (const { entityId } of battle.petList) this.waiting.pets.delete(entityId);
     const lost = battle.entityParent.children.filter(({ x, y, angle }) => !Number.isFinite(x + y + angle));
@@ -171,10 +170,7 @@ class Run {
     ];
   }
 
-  /**
-   * The hero also gets some passive rules, and some skills that weren't cast yet, even if normally only rules or pets
-   * cast them.
-   */
+  /** The hero also gets skills that normally only rules or pets cast. */
   private side(): ReportSide {
     const { decks } = this;
     const uncast = [...this.waiting.skills].filter((id) => !isRule(id));
@@ -221,7 +217,7 @@ test.each([
       for (let second = 0; !arena.isOver; second += 0.25) {
         expect(second, `fight ${fight} has no end`).toBeLessThan(60);
         await client.wait(0.25);
-        expect(run.inspect(arena), `fight ${fight}`).toEqual([]);
+        expect(run.findInvalid(arena), `fight ${fight}`).toEqual([]);
       }
       const invalidCalls = arena.calls.flat().filter((detail) => /NaN|Infinity/.test(String(detail)));
       expect(invalidCalls, `fight ${fight}`).toEqual([]);

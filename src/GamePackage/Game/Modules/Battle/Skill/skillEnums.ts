@@ -1,4 +1,4 @@
-/** Mostly numbers in the table rows of skills, effects and buffs. */
+/** Most are values in the tables of skills, effects and buffs. */
 
 export enum SkillType {
   NormalAttack = 1,
@@ -20,7 +20,7 @@ export enum BuffMoment {
   EveryHit = 3,
 }
 
-/** Starting point of the projectile or effect with which a skill hits. */
+/** Where a projectile starts. `CastEffect`: at the animation of the cast. */
 export enum BulletBegin {
   None = 0,
   Chest = 1,

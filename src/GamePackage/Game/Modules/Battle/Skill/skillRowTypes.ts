@@ -36,8 +36,8 @@ export type SkillRow = {
   /** Width of the area that a hit covers. For a summoned creature: its key in `t_monster`. */
   skillRange: number;
   /**
-   * Of each hit, in ten-thousandths of the caster's attack (for a splash: of a hit's damage): at the first level, and
-   * the increase per level.
+   * Of each hit, as a share of the caster's attack (for a splash: of a hit's damage): at the first level, and the
+   * increase per level.
    */
   initialDamage: number;
   upgradeDamage: number;

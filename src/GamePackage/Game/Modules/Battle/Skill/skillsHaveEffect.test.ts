@@ -29,9 +29,8 @@ const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[s
 const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
 const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
 
-// What an effect is expected to raise.
-
 type Metric = (outcome: FightStats) => number;
+/** What the tested part of a skill must raise, and a fight in which it does. */
 type Expectation = [metric: Metric, setting?: () => FightSetup];
 
 const dealt: Metric = (outcome) => outcome.dealt;
@@ -52,7 +51,7 @@ const LONG = { seconds: 30 };
 const recasting = () => ({ ...casting(), ...LONG });
 const slowFoes = () => ({ foes: { moveSpeedPercent: -9000 } });
 const stunning = () => wearing("惊雷符");
-/** The hero soon loses: each hit takes more than a tenth of its hit points. */
+/** Each hit takes more than a tenth of the hero's hit points, so that `Rule.Parry` applies too. */
 const losing = () => ({ hero: { finalHp: 60_000 }, foes: { finalAttack: 7000 }, wave: [COMMON] });
 const winning = () => ({ foes: { finalHp: 10_500 }, wave: [COMMON], ...LONG });
 const withPets = (suits: (pet: Tables["t_Pet"]) => boolean) => ({
@@ -97,7 +96,7 @@ const ATTRIBUTES: { [Attribute in Attr]?: Expectation } = {
   [Attr.ignoreStun]: [dealt, () => ({ foes: { stun: 1 } })],
 };
 
-/** What is expected to change for the tested fighter when an enemy's attribute changes. */
+/** The same when an enemy's attribute changes. */
 const OF_ENEMIES: { [Attribute in Attr]?: Expectation } = {
   [Attr.injureDamageAdd]: [dealt],
   [Attr.attackSpeedPercent]: [spared, () => ({ seconds: 45 })],
@@ -132,10 +131,7 @@ const BUFFS: Record<BuffType, Expectation | typeof byAttribute> = {
   [BuffType.Invincible_Ex1]: [healed, losing],
 };
 
-/**
- * For rules that cast a skill or add a buff: the last of the rule's parameters that is the id of a skill or buff. The
- * test checks that the fight uses it.
- */
+/** As a metric: how often the last skill or buff among the rule's parameters is used. */
 const NAMED = Symbol("the skill or buff that it names");
 type RuleExpectation = [metric: Metric | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
 

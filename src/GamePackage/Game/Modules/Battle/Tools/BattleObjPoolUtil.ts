@@ -51,7 +51,6 @@ export class BattleObjPoolUtil {
     return object;
   }
 
-  /** Does nothing if the object was destroyed or is already in its pool. */
   static recoveryObject(kind: BattleResObjType.SPINE, spine: BattleSpine | undefined): void;
   static recoveryObject(kind: BattleResObjType.UiKit, component: UIComponent | undefined): void;
   static recoveryObject(_kind: BattleResObjType, object: Pooled | undefined) {

@@ -18,7 +18,7 @@ import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
  */
 type ByKey<Value> = Record<number, Value>;
 
-/** Values before the outcomes: camp, fighter, kind, skill and number of outcomes. */
+/** Values before each list of outcomes. */
 const HEADER_LENGTH = 5;
 const NOBODY = BattleCampType.Not;
 
@@ -40,7 +40,7 @@ export class BattleReportUtil {
     (this.outcomesOf(camp, entityId, kind)[skillId] ??= []).push(value);
   }
 
-  /** The next recorded outcome; undefined if there are no more. */
+  /** The next recorded outcome. */
   getPoint(
     camp: BattleCampType,
     kind: BattleRecordMarkType,
@@ -53,7 +53,6 @@ export class BattleReportUtil {
     return this.recordPointData[camp]?.[entityId]?.[kind]?.[skillId]?.[index];
   }
 
-  /** 0 if the record has none. */
   get seed() {
     return this.recordPointData[NOBODY]?.[0]?.[BattleRecordMarkType.Seed]?.[0]?.[0] ?? 0;
   }

@@ -21,10 +21,7 @@ import { FormulaUtil, type RecordKey } from "./FormulaUtil";
 import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
 
-/**
- * When the skill was cast, for how long it is then in use, and the cooldown after that. In seconds for the skill
- * panels, in milliseconds in `SkillCooldowns`.
- */
+/** The cooldown begins after `useTime`. In seconds for the skill panels, in milliseconds in `SkillCooldowns`. */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
 /** Above all party numbers (`Entity.party`), to build unique keys. */

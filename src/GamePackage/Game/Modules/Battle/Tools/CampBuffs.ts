@@ -4,7 +4,7 @@ import { type BuffTriggerType, BuffType } from "../Skill/skillEnums";
 import type { BuffRow } from "../Skill/skillRows";
 import type { BattleUtil } from "./BattleUtil";
 
-/** Buffs of a whole side. Attribute bonuses also apply to fighters who join it later. */
+/** Buffs of a whole side. Some, such as attribute bonuses, also apply to fighters who join it later. */
 export class CampBuffs {
   private readonly bags = new Map<BattleCampType, Map<number, Buff>>();
 

@@ -23,7 +23,6 @@ const FIGURE_SCALE = 0.92;
 export class CareerInfo extends binderOf("Career/CareerInfo") {
   private shown?: { look: string; figure: SpineObj };
 
-  /** With `isOwn`, the hero has the appearance that the player has chosen. */
   setData(career: Career, isOwn: boolean) {
     const { attgroup, btnprevire } = this.ui;
     btnprevire.visible = isOwn;

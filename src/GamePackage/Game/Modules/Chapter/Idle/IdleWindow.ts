@@ -68,7 +68,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.getShowReward();
   }
 
-  /** Called if the open window is opened again, for example after the player was offline once more. */
+  /** For example when the player returns once more while the window is open. */
   override _showOpenView() {
     if (!this.claimed) this.getShowReward();
   }

@@ -27,7 +27,7 @@ export class OfflineHangView extends IdleWindow {
     return this.model.getChapterOfflineCoinIncome(this.model.ChapterId);
   }
 
-  /** Shows what is already known, then requests the current amount, which may be higher. */
+  /** The income may have increased since the last reply. */
   protected getShowReward() {
     const { model } = this;
     const show = ({ offlineRewards, ...currencies }: OfflineIncome) => {

@@ -61,7 +61,7 @@ export class HangUpAdView extends VideoOfferWindowBase {
   }
 }
 
-/** Offers two hours of idle income for a video. */
+/** Like `HangUpAdView`, but without the offer of the card. Only patch scripts open this window. */
 export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -83,9 +83,7 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
     this.battleObj.playerleader?.stateMachine.setState(CharacterState.Halt);
   }
 
-  /**
-   * If the game selects the skills, or too few are left, takes the best one, if any, and continues the fight at once.
-   */
+  /** If the offers couldn't be loaded, the fight continues without a new skill. */
   private offer() {
     const skills =
       this.skills?.slice(OFFERED_SKILL_COUNT * (this.bossNum - 1), OFFERED_SKILL_COUNT * this.bossNum) ?? [];

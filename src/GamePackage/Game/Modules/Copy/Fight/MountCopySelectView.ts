@@ -3,7 +3,7 @@ import { ColorUtil, PathConfiger, windowOf } from "#game";
 import { skillRow } from "../../Battle/Skill/skillRows";
 import { offeredSkill } from "./BattleMountCopy";
 
-/** The player can select one of three skills. The fight continues however the window closes. */
+/** Between two waves. The next one begins however the window closes. */
 export class MountCopySelectView extends windowOf("Mount/MountCopySelectView") {
   declare _args: { skills: readonly number[] };
   override _rootDepth = LayerDepth.PopWindow;

@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** The bounty boss comes first, then the others by id as text, so 10 comes before 2. */
+/** Sorted by id as text, so 10 comes before 2. */
 class WholeList extends CopyList {
   protected override copies() {
     const sortKey = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);

@@ -89,7 +89,6 @@ export class EquipGemModel extends BaseModel {
     return this.equipHole?.[slot];
   }
 
-  /** Undefined if the hole is empty. */
   getGemCode(slot: number, pos: number) {
     return this.getEquipHole(slot)?.gems?.[pos]?.code || undefined;
   }

@@ -27,7 +27,7 @@ import {
 
 /** Gems and rerollable attributes that fit into the window. */
 const SHOWN = { gems: 4, washs: 5 };
-/** Heights in px. `GAP`: between two sections. `FOOT`: below the last section. */
+/** Heights in px. */
 const ROW = { line: 44, gems: 140, seals: 112 };
 const GAP = 6;
 const FOOT = 32;

@@ -214,10 +214,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIsHide(id) || this.checkBuy(id, forPurchase);
   }
 
-  /**
-   * Sums up the effect over all cards in the server's list, even expired ones. With `stopAtFirst`, only the first card
-   * that has it counts.
-   */
+  /** Also counts expired cards that the server still lists. */
   getPrivilegeValue(type: PrivilegeAddType, stopAtFirst = false) {
     const { records } = this;
     let sum = 0;

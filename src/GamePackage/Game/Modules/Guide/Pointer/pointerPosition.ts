@@ -29,7 +29,6 @@ export function areaOf(object: UIObject, page: UIObject): Area {
   return { x, y, width: end.x - x, height: end.y - y };
 }
 
-/** Undefined while the target is off the screen. */
 export function placingOf(
   page: UIObject,
   target: Target,

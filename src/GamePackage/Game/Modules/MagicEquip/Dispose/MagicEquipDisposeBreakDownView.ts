@@ -19,7 +19,7 @@ const PRECIOUS = 7;
 /** So many cells fill the list's area. */
 const PLACES = 20;
 
-/** Breaks unworn pieces down into dust, which strengthens the slots of magic equipment. */
+/** Turns unworn pieces into dust for strengthening slots. */
 export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicEquipDisposeBreakDownView") {
   private readonly model = ModelManager.MagicEquipModel;
   private readonly menu = Object.values(DynamicConfigData.t_GodEquipMenu);

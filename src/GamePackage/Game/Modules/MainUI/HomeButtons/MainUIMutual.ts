@@ -94,7 +94,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     );
 
     const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
-    // The home screen shows only a limited number of red dots, and that of a removed button would still count.
+    // The red dots of removed buttons would still count towards the home screen's limit.
     for (const list of [list_btns, list_showMutual, list_fixed, list_center])
       for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
     list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);

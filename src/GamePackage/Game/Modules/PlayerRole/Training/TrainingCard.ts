@@ -31,12 +31,9 @@ interface Panel {
 }
 
 const EFFECTS = "Spine/UI/zhujiemian_texiao";
-/** For each attribute, the animation along its line to the flame. */
+/** For each attribute, the animation along its line. */
 const LINES = ["xian", "xian2", "xian2", "xian3", "xian3", "xian4", "xian4", "xian"];
-/**
- * Seconds. `delay`: after which a touch counts as holding; `double`, `triple`: after which each step buys two or three
- * levels.
- */
+/** Seconds until a touch counts as a hold, and until each step buys two or three levels. */
 const HOLD = { delay: 0.1, double: 1, triple: 5 };
 
 export class TrainingCard {

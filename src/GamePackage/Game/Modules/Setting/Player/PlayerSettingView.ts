@@ -7,7 +7,7 @@ import { SystemPage } from "./SystemPage";
 
 const FASHION_TAB = 1;
 
-/** The player's own page: profile, outfits and settings. */
+/** The player's own window: profile, outfits and settings. */
 export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {
   declare _args: { index?: number };
   override _rootDepth = LayerDepth.PopWindow;

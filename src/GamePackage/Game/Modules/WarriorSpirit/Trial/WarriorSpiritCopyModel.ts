@@ -38,7 +38,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.WarriorSpirit}`, this.isHaveDayReward());
   }
 
-  /** The next floor to fight (at most the top one), or with `next` = false the highest cleared one. */
+  /** The next floor to fight, or with `next` = false the highest cleared one. */
   getCopyLv(next = true) {
     return next ? Math.min(this.lv + 1, this.getMaxLv()) : this.lv;
   }

@@ -7,8 +7,8 @@ import { ParabolaBulletSkill, ParabolaRotateBulletSkill } from "./ParabolaBullet
 import { TrackBulletSkill } from "./TrackBulletSkill";
 
 /**
- * `isLocked`: the damage of each shot in a volley to its target is calculated when it is fired, not when it hits. That
- * of a single shot always is, except for a strike from above.
+ * `isLocked`: in a volley, each shot's damage to its target is calculated when it is fired, not when it hits. For a
+ * single shot this is always so, except for a strike from above.
  */
 const KINDS: { [Type in BulletType]: { Bullet: new () => BulletSkill; isLocked: boolean } } = {
   [BulletType.Straight]: { Bullet: BulletSkill, isLocked: true },

@@ -108,7 +108,7 @@ export class BulletSkill extends SkillEntity {
     this.order = (hitTarget ? hitTarget.order + 1 : caster.order) + layer;
   }
 
-  /** Then the projectile isn't shown. */
+  /** Unimportant effects are switched off: the projectile isn't shown. */
   protected get isReduced() {
     return SpineObj.isCutEffect(this.effectConfig.effectId);
   }
@@ -228,7 +228,7 @@ export class BulletSkill extends SkillEntity {
     return !!main || others.length > 0;
   }
 
-  /** Where the projectile has hit nobody. */
+  /** If somebody was hit, `Figure.showImpact` shows this effect instead. */
   protected showBoom() {
     const { boomEffect, boomEffectName, castEffect } = this.effectConfig;
     const name = boomEffectName || castEffect;

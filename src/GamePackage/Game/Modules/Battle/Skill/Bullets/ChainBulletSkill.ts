@@ -10,7 +10,7 @@ export class ChainBulletSkill extends BulletSkill {
   private waitTime = 0;
   private isHitObj = false;
 
-  /** `stretch` mirrors the beam once more, so that the picture's right side always points to the target. */
+  /** `stretch` mirrors the beam once more, so that the picture's right side points to the target. */
   protected override init() {
     this.initFlight();
     this.addBody()?.setScale(this.directionLR, 1);
@@ -38,10 +38,7 @@ export class ChainBulletSkill extends BulletSkill {
     if (this.waitTime < 0) this.onClear();
   }
 
-  /**
-   * `rotationSpeed` is the length of the beam's picture in hundredths of a unit; if it is 0, the full beam is as long
-   * as the picture.
-   */
+  /** `rotationSpeed` is the length of the beam's picture in hundredths of a unit. */
   private stretch(progress: number) {
     const { startPos, targetPos, effectConfig } = this;
     const distance = Math.hypot(targetPos.x - startPos.x, targetPos.y - startPos.y);

@@ -20,7 +20,7 @@ export class MotionTrail extends Node implements Lingering {
     });
   }
 
-  /** `stroke`: width in units. `minSeg`: minimum segment length in hundredths of a unit. `fadeTime`: milliseconds. */
+  /** Takes columns of an `ExtraEffectRow`, in their units. */
   setData(stroke: number, minSeg: number, fadeTime: number, [r = 255, g = 255, b = 255]: readonly number[]) {
     const streak = this.motionStreakComponent;
     streak.width = stroke || streak.width;

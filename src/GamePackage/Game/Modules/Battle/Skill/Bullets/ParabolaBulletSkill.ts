@@ -1,11 +1,11 @@
 import { ORIGIN } from "../aiming";
 import { BulletSkill, RADIANS_PER_DEGREE } from "./BulletSkill";
 
-/** Launch angle in degrees, and rotation in degrees per second. */
+/** Degrees, and degrees per second. */
 const DEFAULT_ANGLE = 30;
 const DEFAULT_SPIN = 720;
 
-/** Flies in an arc and lands on its target, even if the target moves. */
+/** Lands on its target, even if the target moves. */
 export class ParabolaBulletSkill extends BulletSkill {
   emitAngle = DEFAULT_ANGLE;
   velocity = ORIGIN;

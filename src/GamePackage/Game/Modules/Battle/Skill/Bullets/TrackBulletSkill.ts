@@ -29,11 +29,9 @@ declare global {
 
 const { FrameDuration, SceneLength } = BattleConfigure;
 
-/** To the maximum speed, by default twice the initial one. */
 const ACCELERATION_SECONDS = 0.5;
 /** A projectile that is further out when it gets a new target continues from here. */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
-/** Distance at which the projectile hits, in addition to what it flies in one battle step. */
 const REACH = 3;
 
 /**
@@ -50,7 +48,7 @@ export class TrackBulletSkill extends BulletSkill {
   private straightTime = 0;
   private maxSpeed = 0;
   private addSpeed = 0;
-  /** Whether the projectile has moved downwards once; since then it turns twice as fast. */
+  /** Whether the projectile has moved downwards once. */
   private isWait = false;
 
   protected override init() {
@@ -132,7 +130,7 @@ export class TrackBulletSkill extends BulletSkill {
     this.x += this.directionLR * this.bulletSpeed * dt;
   }
 
-  /** A range of angles is mirrored if the caster looks left, a single angle isn't. */
+  /** A single angle isn't mirrored if the caster looks left. */
   private launchAngle(looksLeft: boolean) {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     if (last === undefined) return first ?? (looksLeft ? 180 : 0);

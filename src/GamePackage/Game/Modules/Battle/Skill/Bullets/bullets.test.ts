@@ -218,7 +218,7 @@ describe("skills that strike from above", () => {
   }
 
   test("a strike from above lands after a delay, and hits whoever stands there at that moment", () => {
-    // With reduced effects, the strike doesn't wait for an animation: only battle time decides when it lands.
+    // With reduced effects, the strike doesn't wait for its animation to load.
     SpineObj.startCutEffect = true;
     onTestFinished(() => void (SpineObj.startCutEffect = false));
     const field = new SkillTestBattle();

@@ -6,7 +6,7 @@ import { canBeAimedAt } from "../aiming";
 import { damageTypeOf } from "../followUps";
 import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";
 
-/** Seconds between two comparisons of hit points with the enemies' (`hpChangeUseBuff`). */
+/** Battle seconds. */
 const COMPARE_EVERY = 0.1;
 
 /** Casts skills that passive rules trigger by time or by hit points, and adds the buffs of the rule `CompareHp`. */

@@ -23,7 +23,7 @@ interface HpBonus {
   bonus: number;
 }
 
-/** Key of `hurtUseSkill`. */
+/** Key of `hurtUseSkill`. The skill table contains it, too. */
 export const ON_CRITICAL_HIT = -1;
 
 /**
@@ -31,11 +31,11 @@ export const ON_CRITICAL_HIT = -1;
  * times milliseconds, unless stated otherwise.
  */
 class CollectionRules {
-  // Skills cast at intervals
+  // Skills cast repeatedly
 
   skillBag: { skillId: number; level: number; interval: number; nextTime: number }[] = [];
   updateAddBuffList: { skillId: number; interval: number }[] = [];
-  /** Ids of the rules that cast any of the equipped skills. */
+  /** Ids of the rules that cast a random equipped skill. */
   timeRandomUseSkill: number[] = [];
   timeRandomUseSkill2 = new Map<number, { candidates: readonly number[]; seconds: number }>();
   /** When a wave or a duel begins. */
@@ -83,14 +83,11 @@ class CollectionRules {
   triggerDataByHurt?: HpBonus = undefined;
   /** For all attacks and skills except splashes, at or above the threshold. */
   increaseDamageList: HpBonus[] = [];
-  /**
-   * By hero quality: the chance that a normal attack also casts a skill, chosen at random from all skills of this
-   * `rank` that the player owns, equipped or not.
-   */
+  /** By hero quality: the chance that a normal attack also casts a random skill of this `rank` that the player owns. */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
-  /** Minimum time between two skills that are cast this way, and time of the last one, both in seconds. */
+  /** Between two such casts. Both are in seconds. */
   roleAttackOddsPause = { seconds: 0, lastTime: 0 };
-  /** Cast after a hit, by the kind of damage. */
+  /** By the kind of damage. */
   hitTagUseSkill = new Map<number, number[]>();
   critAddBuffList: { buffId: number; row: SkillRow; skillTypes: readonly number[] }[] = [];
   stunAddBuffList: { buffId: number; row: SkillRow }[] = [];
@@ -107,15 +104,11 @@ class CollectionRules {
 
   /** By the kind of damage, or `ON_CRITICAL_HIT`. */
   hurtUseSkill = new Map<number, HitReaction[]>();
-  /**
-   * Cast as reactions to every hit; the key -1 is the normal attack. `coefficient`: the share of their usual damage.
-   */
+  /** After every hit. The key -1 is the normal attack. `coefficient`: share of the usual damage. */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
-  /**
-   * By how much heavy hits are weakened. Key: the minimum share of the fighter's full hit points that the hit takes.
-   */
+  /** By how much hits are weakened. Key: the minimum share of the fighter's full hit points that they take. */
   hurtParry = new Map<number, number>();
-  /** Maximum damage from a single hit other than a splash, as a big number. */
+  /** For a single hit other than a splash; a big number. */
   hurtLimit?: string = undefined;
   /** This and the next list apply at few hit points: at most `share` of all, a fraction from 0 to 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];

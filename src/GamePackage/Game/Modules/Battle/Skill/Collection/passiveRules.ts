@@ -1,4 +1,4 @@
-/** Most kinds write their numbers to the fighter's `CollectionSkillManager`. Chances and shares are ten-thousandths. */
+/** Chances and shares are ten-thousandths. */
 import { DynamicConfigData } from "#game";
 import { entriesOf } from "../../Const/battleReportTypes";
 import type { PetRow } from "../../Const/fightTableRows";
@@ -19,7 +19,6 @@ export interface RuleContext {
 
 type Handler = (owner: RuleContext, numbers: readonly number[]) => void;
 
-/** Key in `beHitUseSkill`. */
 const NORMAL_ATTACK = -1;
 
 function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {

@@ -55,10 +55,9 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   runTime = 0;
   preinstallList?: StartDelays;
 
-  /** The first one is for the career's skill. */
   private buttons: SkillButton[] = [];
   private useSkillCB?: CastCallback;
-  /** Of a hero from a battle report. If unset, the panel shows the player's own skills. */
+  /** Of a hero from a battle report. */
   private skillData?: Keyed<Levelled>;
   private careerId?: number;
   /** Id of the skill that each open slot held last; 0 for none. */
@@ -87,7 +86,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.battleUtil?.eventUtil.off("MonsterShowView", this.onMonsterSeen);
   }
 
-  // Called by the battle scene
+  // Setup
 
   setUseTarget(cast: CastCallback) {
     this.useSkillCB = cast;

@@ -13,7 +13,7 @@ export type StartDelays = { readonly [button: number]: number | undefined };
 
 export type SkillPhase = "ready" | "inUse" | "cooling";
 
-/** Seconds in use before the cooldown starts. */
+/** Seconds. */
 const USE_TIME = 1;
 /** In seconds, when all of a hero's cooldowns are shortened. */
 const MIN_COOLDOWN = 0.1;

@@ -3,7 +3,6 @@ import { createPart, type Part } from "#uikit";
 import type { SkillRow } from "../skillRows";
 
 const DRAW_ORDER = 99997;
-/** Value of `speakType`. */
 const SHOUT = 1;
 
 interface Bubble {

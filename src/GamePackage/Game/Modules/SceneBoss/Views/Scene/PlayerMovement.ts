@@ -34,7 +34,7 @@ export class PlayerMovement {
   /** In map units per second. */
   speed?: MapPoint;
   moveMode?: "joystick" | "click";
-  /** The touch that steers the figure; others meanwhile are ignored. */
+  /** Id of the touch that steers the figure. */
   private finger?: number;
   private beginPos?: MapPoint;
   private endPos?: MapPoint;

@@ -10,9 +10,8 @@ const MIDDLE = 720;
 const PLACE_DELAY = 0.1;
 /** How far the figure extends to each side of its feet, and below them. */
 const FIGURE = { side: 130, below: 30 };
-/** Room for the name with the HP bar or waking time. */
 const LABEL_WIDTH = 180;
-/** Tag of the callback that places the name when the skeleton has loaded. */
+/** Callbacks that wait for the same skeleton need different tags. */
 const LABEL_TAG = 42;
 
 /** A boss on the map of its valley, or the time until it wakes. */
@@ -98,7 +97,6 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     };
   }
 
-  /** To where no panel covers it. */
   shiftLabel({ x, y }: MapPoint) {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     for (const part of [lblName, pgBossHp, lblRebornTIme]) part.x = x - part.width / 2;

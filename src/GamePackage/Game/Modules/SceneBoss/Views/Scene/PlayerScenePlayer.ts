@@ -35,7 +35,7 @@ const LIFT = { name: 26, title: 30, swords: 28 };
 /** `kin`: players of the same server. */
 const NAME_COLORS = { own: "#FFE19A", kin: "#8FE3B5", stranger: "#FFF3D9" };
 
-/** Tag of the callback that waits for the body to load. */
+/** Callbacks that wait for the same skeleton need different tags. */
 const LABEL_TAG = 41;
 
 export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
@@ -188,7 +188,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.ui.ldPlayer.scaleX = Math.abs(degrees) < 90 ? SCALE : -SCALE;
   }
 
-  /** In a straight line to the position that the server has sent. */
+  /** For the other players: `PlayerMovement` moves the player's own figure. */
   glide(to: MapPoint) {
     const from = this.place;
     this.turnDirection((Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI);

@@ -35,7 +35,7 @@ const NONE = -1;
 
 type Buff = Tables["SceneBossBuff"][number];
 
-/** A boss valley with everybody in it. The player walks through it to the bosses. */
+/** A boss valley's map, with everybody in it. */
 export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView") implements MapView {
   declare _args: [type: SceneType, sceneId: number, aimedBoss?: number];
   sceneId = 0;
@@ -211,7 +211,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const [x, y] = boss.bossInfo.pos;
     const side = own.place.x < x ? -1 : 1;
     const places = FIGHT_PLACES.map((place) => ({ x: x + side * place.x, y: y + place.y }));
-    // Friends who set off at the same time don't know of each other yet, so they mostly try another place first.
+    // Friends who set off at the same time don't know of each other yet, so each mostly starts with a different place.
     const first = (3 * own.playerInfo.playerId) % places.length;
     const others = [...this.players.values()].filter((player) => player !== own);
     const isFree = (place: MapPoint) =>

@@ -25,10 +25,7 @@ const EDGE = 8;
 const overlaps = (a: MapArea, b: MapArea) =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
-/**
- * Moves bosses' names away from panels, and hides players' names that would cover others. The player's own name is
- * always shown.
- */
+/** Moves bosses' names away from panels, and hides players' names that would cover others. */
 export function avoidNameOverlap(
   screen: MapArea,
   panels: Panels,
