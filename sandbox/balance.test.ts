@@ -2,10 +2,10 @@ import { expect, test } from "vitest";
 import { attribute, FightAttrType } from "#rules";
 import { TaskCategory } from "../src/GamePackage/Configs/GameDefType/TaskCategory";
 import * as balance from "./balance";
+import { ratioToCurve, sharesOf } from "./comparePowerWithPlan";
 import { dailyPay } from "./currenciesAndMaterials";
 import { finish } from "./features/DailyTask/testing";
 import { t_Attribute } from "./features/PlayerRole/tables/training";
-import { ratioToCurve, sharesOf } from "./servers/comparePowerWithPlan";
 import { fastForwardTo } from "./servers/core/playerSetup";
 import { TestWorld } from "./servers/testWorld";
 

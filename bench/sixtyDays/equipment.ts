@@ -84,10 +84,7 @@ const magic = new Map(magicPieces.map((piece) => [piece.code, piece]));
 export const rankOf = ({ code }: { code: number }) => magic.get(code)?.rank ?? 0;
 const slotOf = ({ code }: { code: number }) => magic.get(code)?.slot;
 
-/**
- * Upgrades pieces with their duplicates, and wears the best that the level allows. Dismantles pieces that can't be
- * upgraded and aren't better than the worn one.
- */
+/** Upgrades pieces with their duplicates, and wears the best that the level allows. */
 export function manageMagicEquipment(me: HeadlessPlayer) {
   const spare = () => itemsIn(me.player, "GodEquip").toSorted((a, b) => rankOf(a) - rankOf(b));
   const wornFor = (piece: { code: number }) =>

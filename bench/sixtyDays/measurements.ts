@@ -1,9 +1,9 @@
 /** How far the simulated players may differ from the planned economy (`sandbox/balance`). */
 import { attribute, measure } from "#rules";
 import * as balance from "../../sandbox/balance";
+import { ratioToCurve, sharesOf } from "../../sandbox/comparePowerWithPlan";
 import { codesOf } from "../../sandbox/currenciesAndMaterials";
 import { gems, gemTypes } from "../../sandbox/features/Equip/gemCatalogue";
-import { ratioToCurve, sharesOf } from "../../sandbox/servers/comparePowerWithPlan";
 import type { Report } from "../timing";
 import { days } from "./dailySessions";
 import { OPTIONAL_MAILS } from "./earning";

@@ -21,12 +21,12 @@ import { globals } from "../main/globals";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { settings } from "../settings";
 import { Consent, hasConsented, missingConsent, setConsent } from "./consent";
+import { countQuickTaps } from "./countQuickTaps";
 import { DeveloperPanel } from "./DeveloperPanel";
 import { LoginDesc } from "./LoginDesc";
 import { Agreement, LoginUtil } from "./LoginUtil";
 import { loadGamePackage } from "./loadGamePackage";
 import { showFigures } from "./loginFigures";
-import { quickTaps } from "./quickTaps";
 import { serverNameOf, serverStatusOf } from "./serverStatusTexts";
 import { ServerStatus } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
@@ -106,7 +106,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     ui.tipsbtn.addClickListener(() => {
       if (!SDKUtil.isVerifyApp()) ViewManager.open("LoginNoticeView", { isTips: true });
     });
-    ui.btn_openDebug.addClickListener(quickTaps((taps) => this.versionTapped(taps)));
+    ui.btn_openDebug.addClickListener(countQuickTaps((taps) => this.versionTapped(taps)));
   }
 
   private versionTapped(taps: number) {

@@ -24,7 +24,7 @@ export function preloadCode(id: "game-code" | "patches") {
   globalThis.document?.getElementById(id)?.setAttribute("rel", "modulepreload");
 }
 
-/** Retries until it succeeds. Bundles are only loaded from the page's own server. */
+/** Retries until it succeeds. */
 export async function loadBundle(name: BundleName): Promise<unknown> {
   const load = loads[name] ?? (() => Promise.resolve());
   const bundle = await retryWithNotice(`loadPackage ${name}`, () => importCode(load));

@@ -22,7 +22,7 @@ const HARMLESS_WINDOW = "PlayerSettingView";
 const SLOW_PHONE_FRAME_MS = 1000 / 60 / PHONE_SLOWDOWN;
 /** Until the home screen has loaded everything. */
 const LOGIN_SECONDS = 1.5;
-/** When a screen is opened many times to find leaks, it stays open this long. By then its lists have begun to fill. */
+/** Each time, in the search for leaks. By then the lists have begun to fill. */
 const OPEN_SECONDS = 0.2;
 /** By then a closed screen must have freed all its objects. */
 const CLEANUP_SECONDS = 3;

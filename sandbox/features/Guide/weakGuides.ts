@@ -96,7 +96,7 @@ const taskHints: TaskHint[] = [
 const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip, RecordType.PlayerLevel];
 const automatic = weakGuide(tap(AUTO_REFINING, "让熔炉自己炼"));
 
-/** Main and daily tasks start the guide by these names. */
+/** Tasks start the guide by these names. */
 const namesOf = ([recordType, p1]: TaskHint) => [
   `taskClick${recordType}_${p1}`,
   ...t_TaskDaily.rows

@@ -33,7 +33,7 @@ export const RANKS = QUALITIES.length * STARS;
 export const SLOTS = slotDesigns.map(([slot]) => slot);
 export const LEVELS = MAGIC.levels;
 
-/** Rank that a player with normal progress wears in this chapter. */
+/** Worn by a player with normal progress. */
 export const rankAt = (chapter: number) => stepAt(magicRankChapter, RANKS, chapter);
 
 const stageOf = (rank: number) => Math.ceil(rank / STARS);

@@ -3,7 +3,7 @@ import { SMALL_GUARANTEE_POND_TYPE } from "./sharedWithServer";
 
 type Pond = Tables["t_Recruit"][number];
 
-/** A pool's prizes, and the weight with which it is drawn. The server can send other values than the data table's. */
+/** The server can send other values than the data table's. */
 export interface RewardSet {
   pondId: number;
   showWeight: number;

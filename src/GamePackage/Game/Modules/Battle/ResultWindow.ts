@@ -2,7 +2,6 @@ import { LayerDepth, ViewManager, withDesign } from "#core";
 import { playCelebration, Window } from "#game";
 import type { DesignPath, Part } from "#uikit";
 
-/** The design contains a "BattleScene/ResultFrame". */
 export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -327,8 +327,7 @@ test("a private message shows a red dot, and opens a conversation that can be an
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
   await say("就来");
   expect(friend.last("Chat_ChatMsg").infos).toMatchObject([{ content: "就来" }]);
-  // Both players have a higher cultivation grade than the lowest one. The chat would show the lowest if it didn't know
-  // their real grade.
+  // Neither player has the lowest grade, which the chat shows if it doesn't know the real one.
   expect(seen()).not.toContain(Object.values(DynamicConfigData.t_Grade)[0].name);
   const other = await friendOf("oneHour3");
   await other.request("Chat_SendMessage", { ...privateMessage, content: "我也来" });

@@ -263,8 +263,7 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
-  // At the maximum level, the windows of mounts, hidden weapons and back decorations lack the button at which the
-  // task's hint points.
+  // At the maximum level, these windows lack the button at which the task's hint points.
   const { features } = client.sandbox.store.state.players.find(({ account }) => account === client.account)!;
   for (const kind of ["Mount", "HiddenWeapons", "BackDecoration"])
     Object.assign(features[kind]!, { level: 50 });

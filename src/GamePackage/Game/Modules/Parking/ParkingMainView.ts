@@ -16,7 +16,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { ParkingCell, showLife } from "./ParkingMap";
+import { ParkingCell, showLife } from "./ParkingCell";
 import { ownId, ParkingBuff, type ParkingMount } from "./ParkingModel";
 import { MAX_PARKED } from "./sharedWithServer";
 

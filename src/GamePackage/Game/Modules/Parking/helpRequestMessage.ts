@@ -1,7 +1,7 @@
 import { ViewManager } from "#core";
 import { type ChatMessage, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RollTips } from "#game";
 import type { Part } from "#uikit";
-import { mayCollect } from "./ParkingMap";
+import { mayCollect } from "./ParkingCell";
 
 interface SharedPlace {
   playerId: number;

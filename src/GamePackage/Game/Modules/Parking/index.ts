@@ -1,8 +1,8 @@
 import { addChatShare, ChatShareType, registerFeature } from "#game";
 import { ParkingFriendView, ParkingShopView } from "./findYardsAndShopViews";
 import { drawPlace, readPlace } from "./helpRequestMessage";
+import { ParkingCell } from "./ParkingCell";
 import { ParkingMainView } from "./ParkingMainView";
-import { ParkingCell } from "./ParkingMap";
 import { ParkingModel } from "./ParkingModel";
 import {
   ParkingHandInView,

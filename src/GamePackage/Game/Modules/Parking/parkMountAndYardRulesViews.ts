@@ -21,8 +21,8 @@ import {
   withSyncInit,
 } from "#game";
 import { KitEvent, type Part } from "#uikit";
+import { MAX_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingCell";
 import { visitYard } from "./ParkingMainView";
-import { MAX_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
 import { ownId, ParkingBuff, ParkingRule, type ParkingSlot } from "./ParkingModel";
 import { FEE, MAX_PARKED } from "./sharedWithServer";
 

@@ -38,7 +38,7 @@ export class RoleModelItem extends Widget<Children> {
     this.build(`${heroModel} ${mountId}`, heroModel, [mountId, weaponId], player?.useAppearance);
   }
 
-  /** The hero's own body without an outfit, with the player's companions. */
+  /** Without an outfit. */
   setHero(heroModel: string, ...companions: [mountId: number, weaponId: number, backId: number]) {
     this.build(`${heroModel} ${companions}`, heroModel, companions);
   }

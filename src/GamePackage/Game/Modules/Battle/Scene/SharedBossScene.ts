@@ -18,7 +18,7 @@ import { BattleScene } from "./BattleScene";
 
 /** Above the health bar of the player's own hero, in front of fighters and behind damage numbers. */
 const MARKER = { lift: 30, order: BattleEntityZIndex.FlyText };
-/** How far inside the attack range of all heroes the boss stops, so that everybody can hit it. */
+/** How far inside the attack range of all heroes the boss stops. */
 const WITHIN_REACH = 10;
 /** Seconds. Creating all guests at once would delay the opening of the window. */
 const GUEST_GAP = 0.035;

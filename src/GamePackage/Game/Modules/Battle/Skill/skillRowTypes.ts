@@ -95,7 +95,7 @@ export type EffectRow = {
   bulletBegin: BulletBegin;
   /** 1: the hit lands at the target's feet. */
   bulletHitPoint: number;
-  /** Picture or animation; empty for hits without a projectile. */
+  /** Empty for hits without a projectile. */
   bullet: string;
   /** A value of `BulletType`; 0 without a projectile. */
   bulletType: number;

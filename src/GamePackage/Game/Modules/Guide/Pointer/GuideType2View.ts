@@ -205,7 +205,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const pointed = target && record && pointedNode(target, record);
     // While another window covers the target, the guide waits.
     const isOnTop = window === this.topWindow;
-    // The bottom bar, for example, stays when one of its pages closes.
+    // A target in the bottom bar outlives its window: the bar moves to the next page.
     const isPutAway = window?._isHiding || window?._isClosing || (isOnTop && !isOnStage(pointed));
     if (!pointed?.isValid || isPutAway) this.skip("vanished");
     else if (isOnTop && !this.place() && !record?.isWeak) this.skip("vanished");

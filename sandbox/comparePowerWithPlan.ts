@@ -1,8 +1,8 @@
 /** For tests and benchmarks of the plan in `sandbox/balance`. */
 import { attribute, FightAttrType, measure, type Player, rulesOf } from "#rules";
-import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "../balance";
-import { slotAttributes } from "../features/Equip/gemsAndRerolls";
-import { wornPieces } from "../features/Equip/ownedEquipment";
+import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "./balance";
+import { slotAttributes } from "./features/Equip/gemsAndRerolls";
+import { wornPieces } from "./features/Equip/ownedEquipment";
 
 type AttributeSource = (player: Player) => { id: number; value: number | bigint }[];
 

@@ -2,7 +2,7 @@ import { monotonicNow } from "#engine";
 
 const MAX_PAUSE_MS = 500;
 
-export function quickTaps(onTap: (count: number) => void) {
+export function countQuickTaps(onTap: (count: number) => void) {
   let count = 0;
   let last = 0;
   return () => {
