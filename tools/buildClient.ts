@@ -13,9 +13,8 @@ import { npmProgram } from "./npmProgram";
 const INSTALLED_PACKAGES = "node_modules/.package-lock.json";
 
 /**
- * Builds the client and its content, if their sources have changed, in processes of their own, which frees their
- * memory. The game begins before all pictures are drawn: `draw` has a requested one drawn at once. If a source has an
- * error, the last working version stays.
+ * Each build runs in a process of its own, which frees its memory. The game begins before all pictures are drawn:
+ * `draw` makes a requested one at once. If a source has an error, the last working version stays.
  */
 export async function upToDateClient(folder: string, onProgress = (_activity: string) => {}) {
   const hasNewCode = hasChanged(folder);

@@ -1,8 +1,8 @@
 import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
 
 /**
- * Minimum distance between pictures, in pixels. Their positions are multiples of it too. So neighbours don't mix in the
- * copies of half and quarter size (mipmaps) that the graphics card uses for small pictures.
+ * Minimum distance between pictures, in pixels. Their positions are multiples of it too, so that neighbours don't mix
+ * in the mipmaps of half and quarter size.
  */
 const SPACE = 4;
 const spaced = (size: number) => Math.ceil(size / SPACE) * SPACE;

@@ -1,7 +1,7 @@
 import type { Point, Touch } from "#engine";
 import { screenPoint } from "./fingers";
 
-/** The speed is measured in this time before the finger is lifted. If it rested that long, the speed is 0. */
+/** Before the finger is lifted. If it rested that long, the speed is 0. */
 const SAMPLE_WINDOW_MS = 100;
 /** Units per second. */
 const MAX_SPEED = 4000;

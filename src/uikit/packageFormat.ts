@@ -28,7 +28,7 @@ export interface PictureData {
   size: Pair;
   /** In pixels of the atlas page. */
   frame: [page: number, x: number, y: number, width: number, height: number];
-  /** Nine-slice insets in design units. */
+  /** In design units. */
   slice?: SliceInsets;
 }
 

@@ -22,7 +22,7 @@ import {
 } from "#rules";
 import { FURNACE_LEVELS, furnaceChapter, stepAt } from "../../balance";
 import { type Message, newMessage, sendToChannel } from "../Chat/messages";
-import { runningBuildingUpgrade, shortenBuildingUpgrade } from "../Manor/manorTimeline";
+import { runningBuildingUpgrade, shortenBuildingUpgrade } from "../Manor/theftsAndUpgrades";
 import { runningResearch, shortenResearch } from "../Research/researchState";
 import { shortenUpgrade, upgradeOf } from "../Stove/rules";
 import { guildIdOf, guildPlayerState, guilds, membersOf, requireGuild } from "./guilds";

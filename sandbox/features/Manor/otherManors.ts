@@ -15,7 +15,7 @@ import {
 import { listOf, playersOf } from "../Friend/friendLists";
 import { bedsAt, PLANTS } from "./gardenBalance";
 import { buildingsOf, hasManor, herbsOf, landsOf, manorLevel, manorState, statusOf } from "./manorState";
-import { updateManor } from "./manorTimeline";
+import { updateManor } from "./theftsAndUpgrades";
 
 type Land = Records["ManorLandRecord"];
 

@@ -34,7 +34,6 @@ import {
   thiefOf,
   wheelBonus,
 } from "./manorState";
-import { beginTheft, finishUpgrade, handleReturn, updateManor } from "./manorTimeline";
 import { enemiesOf, friendsOf, nearbyOf, raid, visitorView } from "./otherManors";
 import {
   boughtOf,
@@ -48,6 +47,7 @@ import {
   startManureTimer,
 } from "./supplies";
 import { prepareManor } from "./testManor";
+import { beginTheft, finishUpgrade, handleReturn, updateManor } from "./theftsAndUpgrades";
 import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./thiefFight";
 
 /** The client's clock may be rounded differently, so the player may already see the plant as ripe. */

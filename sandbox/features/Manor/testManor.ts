@@ -3,7 +3,7 @@ import { MINUTE_MS, type Player, repeatableDice, SECOND_MS } from "#rules";
 import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { bedsAt, PLANTS } from "./gardenBalance";
 import { addManorLog, manorState, type Planting, rememberEnemy } from "./manorState";
-import { beginTheft } from "./manorTimeline";
+import { beginTheft } from "./theftsAndUpgrades";
 
 /** `minutes`: until the plant is ripe; negative if it is ripe already. Undefined for an empty bed. */
 const TEST_BEDS: ([plantIndex: number, minutes: number] | undefined)[] = [

@@ -5,7 +5,7 @@ import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { explainLateReport } from "../Battle/unreadDuelResults";
 import { Building, EffectKind } from "./gardenBalance";
 import { addManorLog, effectOf, manorState, type Planting } from "./manorState";
-import { returnFromTheft, updateManor } from "./manorTimeline";
+import { returnFromTheft, updateManor } from "./theftsAndUpgrades";
 
 /**
  * Seconds. A win that is reported sooner than `shortest` doesn't count. The fight keeps a thief who is a player for at

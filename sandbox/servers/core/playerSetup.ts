@@ -77,7 +77,7 @@ export function fastForwardTo(player: Player, chapter: number) {
   player.cache = {};
 }
 
-/** For trying everything that is open. */
+/** For ready-made test players, who try everything that is unlocked. */
 function savings(chapter: number) {
   const sources = Object.keys(opensAt) as Unlockable[];
   return [

@@ -116,7 +116,7 @@ export class View extends Component {
    * two frames.
    */
   protected unseenFor?: number;
-  /** Hidden at first. Build them with `buildPostponed` of the `StepwiseScreenBuilder` that `prepare` gets. */
+  /** Hidden at first. `prepare` must build them (`buildPostponed`). */
   protected readonly postponedParts: readonly string[] = [];
   /** For screens that players rarely open twice. */
   protected freesAssetsOnClose = false;

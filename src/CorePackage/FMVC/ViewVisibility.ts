@@ -9,7 +9,7 @@ import type { View, ViewArgs } from "./View";
 /** The bar with page buttons at the bottom of the main screen. It moves to the page in front. */
 export interface BottomBar {
   curParentViewName: string;
-  /** Only if the screen is one of the bar's pages. */
+  /** Does nothing if the screen isn't one of the bar's pages. */
   addToWin(screen: UIComponent): void;
 }
 

@@ -68,7 +68,7 @@ export class WideWindowBackdrop {
     for (const x of [-SIDE_COVER.width, root.width]) {
       const side = frame.addChild(UiKitUtil.createGraph(SIDE_COVER.width, SIDE_COVER.height, 0, "", NIGHT));
       side.setPosition(x, SIDE_COVER.top);
-      // Let taps through to an open pop-up's veil, which usually closes the pop-up.
+      // Taps go through to an open veil.
       const baseContainsPoint = side.containsPoint;
       side.containsPoint = (x, y) => Veil.seen.size === 0 && baseContainsPoint.call(side, x, y);
     }

@@ -41,7 +41,7 @@ export class TableUtil {
     return sortValues(container, (a, b) => (goesFirst(a, b) ? -1 : goesFirst(b, a) ? 1 : 0));
   }
 
-  /** In place, larger values first. */
+  /** In place, larger values first. `reverse` returns a copy, smaller ones first. */
   static sortBy<Item>(list: Item[] | undefined, member: keyof Item & string, reverse = false): Item[] {
     if (!list?.length) return [];
     TableUtil.sortByMap(list, [{ key: member, asc: true }]);

@@ -68,10 +68,7 @@ interface RelinkData {
   srvHandle?: number;
   secret?: string;
   intUid?: number;
-  /**
-   * Number just before that of this session's first report (see `ReportOutbox`). Missing if the server doesn't number
-   * reports.
-   */
+  /** `startNumber` of the `ReportOutbox`. */
   words?: number;
   /** Attempts since the last login or successful reconnect. */
   relinkTimes?: number;

@@ -1,4 +1,3 @@
-import { companions } from "./companions";
 import { equipment } from "./equipment";
 import { boss, fights } from "./fights";
 import { fishing } from "./fishing";
@@ -10,6 +9,7 @@ import { parking } from "./parking";
 import type { Routines } from "./Routine";
 import { redDots } from "./redDots";
 import { rewards, task } from "./rewards";
+import { companions } from "./summonsAndCompanions";
 
 /** They take turns: first those for the main task, then the one that has waited longest. */
 export const occasionalRoutines: Routines = {

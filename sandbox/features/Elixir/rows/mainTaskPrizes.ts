@@ -3,7 +3,7 @@ import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { elixirs } from "../elixirs";
 
-/** To try the feature when it is unlocked. The idle rewards bring the next ones only after some hours. */
+/** Idle rewards bring the next ones only after some hours. */
 const first = elixirs.filter(({ grade }) => grade === 1).map(({ code }) => itemAmount(code, 3));
 
 export default [{ chapter: opensAt.elixirs, reward: first }] satisfies TaskPrize[];

@@ -98,10 +98,7 @@ export class BaseActModel extends BaseModel {
     return [];
   }
 
-  /**
-   * The module id if the activity is running and unlocked; otherwise 0. Always 0 while an app store reviews the client
-   * on iOS.
-   */
+  /** The module id if the activity is running and unlocked; otherwise 0. */
   isActOpen(type?: number) {
     if (SDKUtil.isIosReview() || !type || !this.hasActivity(type)) return 0;
     const module = this.getActModuleIdList()[this.getActList().indexOf(type)];

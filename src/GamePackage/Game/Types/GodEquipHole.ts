@@ -8,7 +8,7 @@ import { ItemBase } from "./ItemBase";
  * only set for the worn one.
  */
 export interface GodEquipHole {
-  /** The slot, a `MagicEquipType`. */
+  /** A `MagicEquipType`. */
   type: number;
   /** Level of the slot, which is kept when the piece is replaced. */
   strengthenLv?: number;

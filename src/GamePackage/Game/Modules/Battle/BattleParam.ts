@@ -1,8 +1,8 @@
 import { type BattleLoseType, BindManager, type CopyType } from "#game";
 import type { Part, UIComponent } from "#uikit";
 import { BattleConfigure } from "./Const/BattleConfigure";
-import { battleReportOf, type ReportData, type ReportSide } from "./Const/battleReportTypes";
 import type { BattleAssistHeroState, BattleCampType } from "./Const/enums";
+import { battleReportOf, type ReportData, type ReportSide } from "./Const/fightSides";
 import type { FightRow } from "./Const/fightTableRows";
 import type { BossStage } from "./Entity/MultipleMonster";
 import type { Player } from "./Entity/Player";

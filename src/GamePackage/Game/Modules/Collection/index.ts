@@ -4,7 +4,7 @@ import {
   CollectionGetView,
   CollectionLookView,
   CollectionNameEditView,
-} from "./allTreasuresAndNewTreasureViews";
+} from "./allTreasuresNewTreasureAndRenameViews";
 import { CollectionMainView } from "./CollectionMainView";
 import { CollectionModel } from "./CollectionModel";
 import { CollectionUpgradeView } from "./CollectionUpgradeView";

@@ -3,7 +3,6 @@ import { DynamicConfigData, ItemCell, ModelManager, RedManager, ShareData, TaskS
 import { SDKUtil } from "#login";
 import { globals } from "../../../../main/globals";
 
-/** Ids in `t_Douyin`. */
 const SIDE_BAR = 1;
 const SOCIAL_PAGE = 2;
 

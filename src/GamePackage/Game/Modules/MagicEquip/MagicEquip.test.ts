@@ -14,7 +14,7 @@ import { KitEvent } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { GodBulletSkill } from "../Battle/Skill/Bullets/GodBulletSkill";
 import { chapterBattle } from "../Chapter/testing";
-import { pieceCode, pieceId, pieceRow } from "./magicEquipmentInfo";
+import { pieceCode, pieceId, pieceRow } from "./magicPieces";
 import { codeAt, newest, stock, wear } from "./testing";
 
 const client = playing("everything");

@@ -14,7 +14,7 @@ import {
 import type { Part } from "#uikit";
 import { type PieceStats, playArrival, showStats } from "../Equip/pieceCard";
 import { choiceWindowOf } from "./ChoiceWindow";
-import { conditionsOf, mayWear, pieceId, pieceQuality, pieceRow, pieceValues } from "./magicEquipmentInfo";
+import { conditionsOf, mayWear, pieceId, pieceQuality, pieceRow, pieceValues } from "./magicPieces";
 import { showSkill } from "./showSkill";
 
 const MAX_SPECIAL = 3;

@@ -12,7 +12,7 @@ import {
 import { choiceWindowOf } from "./ChoiceWindow";
 import { fillEquipmentList } from "./fillEquipmentList";
 import { type FromTips, returnToTips } from "./MagicEquipNewTipsView";
-import { slotName } from "./magicEquipmentInfo";
+import { slotName } from "./magicPieces";
 
 const PER_ROW = 4;
 const MAX_ROWS = 5;

@@ -24,7 +24,7 @@ import {
   pieceStage,
   pieceValues,
   slotName,
-} from "./magicEquipmentInfo";
+} from "./magicPieces";
 
 declare global {
   interface Models {

@@ -29,7 +29,7 @@ import {
   pieceRow,
   pieceValues,
   slotName,
-} from "./magicEquipmentInfo";
+} from "./magicPieces";
 import { showSkill } from "./showSkill";
 
 /** Of base attributes, and of special attributes. */

@@ -1,6 +1,6 @@
 import { describeSkill, type GodEquipHole, PathConfiger } from "#game";
 import type { Part } from "#uikit";
-import { pieceSkill } from "./magicEquipmentInfo";
+import { pieceSkill } from "./magicPieces";
 
 const FOOT = 12;
 

@@ -1,7 +1,7 @@
 import { ViewManager } from "#core";
 import { type MagicEquipType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { pieceId } from "./magicEquipmentInfo";
+import { pieceId } from "./magicPieces";
 
 export const codeAt = (slot: MagicEquipType, stage: number, stars: number) =>
   600_000 + 1000 * slot + 10 * (stage - 1) + stars;

@@ -1,8 +1,8 @@
 import { registerFeature } from "#game";
-import { PlatformReports } from "./PlatformReports";
 import { PlayerController } from "./PlayerController";
 import { PlayerModel } from "./PlayerModel";
 import { SexEditView } from "./SexEditView";
+import { VideoAndShareReports } from "./VideoAndShareReports";
 
 const views = { SexEditView };
 
@@ -10,4 +10,4 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ models: { PlayerModel }, controllers: { PlayerController, PlatformReports }, views });
+registerFeature({ models: { PlayerModel }, controllers: { PlayerController, VideoAndShareReports }, views });

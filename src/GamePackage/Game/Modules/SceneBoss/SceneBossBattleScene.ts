@@ -1,8 +1,8 @@
 import type { Point } from "#engine";
 import { DynamicConfigData, FightAttrType, ModelManager, RollTips } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
-import type { ReportSide } from "../Battle/Const/battleReportTypes";
 import { BattleEntityZIndex, type BattleRestartType, EntityType } from "../Battle/Const/enums";
+import type { ReportSide } from "../Battle/Const/fightSides";
 import type { Entity } from "../Battle/Entity/Entity";
 import type { HarmedEvent } from "../Battle/Entity/fighterEvents";
 import { Monster } from "../Battle/Entity/Monster";

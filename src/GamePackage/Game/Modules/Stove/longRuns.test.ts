@@ -118,8 +118,7 @@ class RandomPlayer {
 
   get neverDone() {
     const { brokenDown, soldByFilter } = this.ledger;
-    // If the server applies the filter (`isLimitAuto`), it sells pieces before they are stored. This test can't see
-    // those sales, so it doesn't require any then.
+    // With `isLimitAuto` the server sells pieces before they are stored, so this test can't see the sales.
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
       ...Object.keys(this.actions).filter((name) => !this.done.has(name)),

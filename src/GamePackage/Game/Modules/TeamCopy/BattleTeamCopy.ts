@@ -1,8 +1,8 @@
 import { Dispatcher, StringUtil } from "#core";
 import { type BattleLoseType, CopyType, DynamicConfigData, ModelManager } from "#game";
 import type { Part } from "#uikit";
-import type { ReportSide } from "../Battle/Const/battleReportTypes";
 import type { BattleCampType } from "../Battle/Const/enums";
+import type { ReportSide } from "../Battle/Const/fightSides";
 import { CountdownBattle } from "../Battle/FightWindow";
 import { BattleUtil } from "../Battle/Tools/BattleUtil";
 import { sum } from "../Battle/Tools/bigNumberArithmetic";

@@ -17,8 +17,8 @@ import { showNotOpenYet, viewOpener } from "./openView";
 
 const TEST_FIGHT = 1001;
 
-/** The "one key" button gives these currencies, and many items of the types below. */
 const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
+/** The "one key" button gives many items of each. */
 const GIVEN_ITEM_TYPES = [
   ItemType.Normal,
   ItemType.RoleExp,

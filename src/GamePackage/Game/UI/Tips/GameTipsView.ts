@@ -45,7 +45,7 @@ export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
   }
 }
 
-/** A text bubble in front of the open windows. Any tap closes it. */
+/** Any tap closes it. */
 export class GameTipsView extends windowOf("UIPublic_Window/GameTipsView") {
   declare _args: Anchor & { desc: string };
   override _rootDepth = LayerDepth.Tips;

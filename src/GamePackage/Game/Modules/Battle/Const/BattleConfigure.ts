@@ -1,5 +1,5 @@
 import { BattleSpeedType } from "#game";
-import { sampleSide } from "./battleReportTypes";
+import { sampleSide } from "./fightSides";
 
 declare global {
   /** Set by testers: stops the countdown of fights. */

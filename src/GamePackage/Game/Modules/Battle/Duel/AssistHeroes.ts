@@ -1,6 +1,6 @@
 import { DynamicConfigData } from "#game";
-import { entriesOf, type ReportSide } from "../Const/battleReportTypes";
 import { BattleAssistHeroState, BattleCampType } from "../Const/enums";
+import { entriesOf, type ReportSide } from "../Const/fightSides";
 import type { BattleScene } from "../Scene/BattleScene";
 import { skillRow } from "../Skill/skillRows";
 

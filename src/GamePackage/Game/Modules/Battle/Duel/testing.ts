@@ -2,8 +2,8 @@
 import { BattleType } from "#game";
 import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
 import type { BattleParam } from "../BattleParam";
-import { battleReportOf } from "../Const/battleReportTypes";
 import { FightType } from "../Const/enums";
+import { battleReportOf } from "../Const/fightSides";
 import { fightRow, TestBattle } from "../testing";
 
 export interface SimulatedDevice {

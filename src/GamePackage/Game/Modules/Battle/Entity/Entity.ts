@@ -2,7 +2,6 @@ import { Dispatcher } from "#core";
 import type { Point } from "#engine";
 import { type Appearance, type BigNumLike, BigNumUtil, Face, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { NOT_WORN, type ReportSide } from "../Const/battleReportTypes";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -14,6 +13,7 @@ import {
   FightType,
   FlyTextKind,
 } from "../Const/enums";
+import { NOT_WORN, type ReportSide } from "../Const/fightSides";
 import type { PetRow } from "../Const/fightTableRows";
 import { AttributeManager, type AttrValue } from "../Manager/AttributeManager";
 import type { BuffExtra } from "../Manager/Buff";

@@ -14,8 +14,8 @@ import {
   SpineUtil,
 } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import type { Worn } from "../Const/battleReportTypes";
 import { BattleCampType, BattleEntityZIndex, EntityType } from "../Const/enums";
+import type { Worn } from "../Const/fightSides";
 import { effectRows, type SkillRow } from "../Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { Entity } from "./Entity";

@@ -1,6 +1,6 @@
 import { FightAttrType as Attr, Face } from "#game";
-import type { ReportSide, Slotted } from "../Const/battleReportTypes";
 import { type DamageType, EntityType } from "../Const/enums";
+import type { ReportSide, Slotted } from "../Const/fightSides";
 import type { PetRow } from "../Const/fightTableRows";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";

@@ -4,8 +4,8 @@ import { AppearanceType, BattleType, BindManager, binderOf, clamp, FightAttrType
 import { KitEvent, type UIObject } from "#uikit";
 import type { BattleParam } from "../BattleParam";
 import { BattleModeConfigure, isModeClosed, setupOf } from "../Const/BattleModeConfigure";
-import type { ReportSide } from "../Const/battleReportTypes";
 import { type BattleCampType, BattleRestartType, CharacterState, DamageType } from "../Const/enums";
+import type { ReportSide } from "../Const/fightSides";
 import { type FightRow, type MonsterRow, waveOf } from "../Const/fightTableRows";
 import type { Entity } from "../Entity/Entity";
 import { EntityBomb } from "../Entity/EntityBomb";

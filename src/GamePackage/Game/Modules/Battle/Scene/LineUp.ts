@@ -8,7 +8,6 @@ import {
   FightAttrType,
 } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { NOT_WORN, type ReportSide, type Worn } from "../Const/battleReportTypes";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -17,6 +16,7 @@ import {
   type ComeType,
   HeroKind,
 } from "../Const/enums";
+import { NOT_WORN, type ReportSide, type Worn } from "../Const/fightSides";
 import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
 import { WoodenStake } from "../Entity/thiefStakeAndHouse";

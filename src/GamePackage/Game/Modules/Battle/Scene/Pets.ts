@@ -1,7 +1,7 @@
 import { DynamicConfigData } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { entriesOf, type ReportSide } from "../Const/battleReportTypes";
 import { BattleEntityZIndex } from "../Const/enums";
+import { entriesOf, type ReportSide } from "../Const/fightSides";
 import type { PetRow } from "../Const/fightTableRows";
 import type { Entity } from "../Entity/Entity";
 import type { Pet } from "../Entity/Pet";

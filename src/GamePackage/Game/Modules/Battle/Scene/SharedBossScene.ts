@@ -1,6 +1,5 @@
 import { FIRST_CAREER, MathUtil, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
-import type { ReportSide } from "../Const/battleReportTypes";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -9,6 +8,7 @@ import {
   FlyTextKind,
   HeroKind,
 } from "../Const/enums";
+import type { ReportSide } from "../Const/fightSides";
 import type { FightRow } from "../Const/fightTableRows";
 import { type Entity, GUEST_SEAT } from "../Entity/Entity";
 import type { HarmedEvent } from "../Entity/fighterEvents";

@@ -1,4 +1,5 @@
 import { AppearanceType, DynamicConfigData } from "#game";
+import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 import {
   entriesOf,
   type Keyed,
@@ -9,8 +10,7 @@ import {
   type ReportSide,
   type Starred,
   type Worn,
-} from "../Const/battleReportTypes";
-import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
+} from "../Const/fightSides";
 
 /**
  * A battle record is written in the order of these keys: JavaScript lists whole numbers from 0 up in ascending order,

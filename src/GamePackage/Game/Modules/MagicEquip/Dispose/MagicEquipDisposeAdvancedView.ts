@@ -13,7 +13,7 @@ import {
 } from "#game";
 import { KitEvent, UIComponent } from "#uikit";
 import { fillEquipmentList } from "../fillEquipmentList";
-import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../magicEquipmentInfo";
+import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../magicPieces";
 
 /** Cells in `list_needed` while the player hasn't chosen a piece. */
 const PLAIN_RECIPE = 2;

@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { KitEvent } from "#uikit";
 import { fillEquipmentList } from "../fillEquipmentList";
-import { pieceId, pieceQuality } from "../magicEquipmentInfo";
+import { pieceId, pieceQuality } from "../magicPieces";
 
 const MAX_AT_ONCE = 100;
 /** Quality from which breaking down needs a confirmation. */

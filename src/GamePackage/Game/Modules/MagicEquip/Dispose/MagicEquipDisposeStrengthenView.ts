@@ -10,7 +10,7 @@ import {
   tabPageOf,
 } from "#game";
 import { listedAttributes } from "../../Equip/equipmentTexts";
-import { pieceCode, pieceRow, pieceValues } from "../magicEquipmentInfo";
+import { pieceCode, pieceRow, pieceValues } from "../magicPieces";
 
 /** Sent instead of a slot's number. */
 const ALL = 0;

@@ -277,7 +277,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.forge(piece);
   }
 
-  /** Sells what the player's filters reject, and offers the rest. */
+  /** Sells nothing while the player is deciding about other equipment. */
   private settleBatch({ sellList, passList }: BatchSplit) {
     const { StoveModel } = ModelManager;
     const uuids = sellList.flatMap((piece) => (this.model.isWaiting(piece) && piece.uuid) || []);

@@ -16,10 +16,7 @@ const DOUBLE_TAP = 0.4;
 export class PendingEquipWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
   override _closeViewType = 1 as const;
-  /**
-   * Unlike other windows: players who make pieces quickly also decide quickly. Instead, taps that were meant for the
-   * furnace are ignored.
-   */
+  /** Players who make pieces quickly also decide quickly; `PAUSE` is enough. */
   protected override touchBlockSeconds = 0;
   protected override ignoresPendingReplies = true;
   protected readonly model = ModelManager.EquipModel;

@@ -1,6 +1,6 @@
 /** Chances and shares are ten-thousandths. */
 import { DynamicConfigData } from "#game";
-import { entriesOf } from "../../Const/battleReportTypes";
+import { entriesOf } from "../../Const/fightSides";
 import type { PetRow } from "../../Const/fightTableRows";
 import type { Entity } from "../../Entity/Entity";
 import { share } from "../../Tools/bigNumberArithmetic";
