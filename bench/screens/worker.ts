@@ -37,10 +37,7 @@ const tasks = {
     };
   },
 
-  /**
-   * If `rounds` isn't 0, first opens and closes the screen that many times, and returns the numbers of the client's
-   * objects before and after.
-   */
+  /** With `rounds`, first looks for leaks: see `ScreenshotPage.reopen`. */
   async leave(rounds: number) {
     const left = screenshotPage;
     try {

@@ -38,9 +38,7 @@ const STRENGTH_ROUTINES = [
   "petSummons",
   "pets",
 ];
-/**
- * Routines that help with a main task indirectly: they make the player stronger, or get what the player lacks.
- */
+/** They help indirectly: they make the player stronger, or get what is lacking. */
 const HELPFUL_ROUTINES: Partial<Record<keyof typeof RecordType, string[]>> = {
   ChapterPass: STRENGTH_ROUTINES,
   MainTaskLevel: STRENGTH_ROUTINES,

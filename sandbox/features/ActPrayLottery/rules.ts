@@ -36,7 +36,7 @@ const treeProgress = storedState("ActPrayLottery", (): { [Type in Lottery]?: Pro
 
 interface Progress {
   count: number;
-  /** Code of the item that the player wishes for; 0: none yet. */
+  /** Item code; 0: none yet. */
   wish: number;
   ponds: Record<number, Required<Records["PondRecord"]>>;
 }

@@ -25,7 +25,6 @@ import { botHelpRequest, messageOf, openBotRequests, requestEnd, sendHelpRequest
 import { trialBoxKinds } from "./trialBalance";
 import { botTrialFights, boxInfo } from "./trialBoxes";
 
-/** Between two possible messages of bots. */
 const INTERVAL_MS = 4 * MINUTE_MS;
 /**
  * Without news, bots write only in one interval out of this many. Which one changes each time: otherwise the same bots

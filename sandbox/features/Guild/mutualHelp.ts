@@ -55,8 +55,8 @@ const BOT_HELPERS = { min: 3, max: 5, from: 10, to: 600 };
 /** A bot asks for help once a day. Its request stays open for this long, or until midnight. */
 const REQUEST_DURATION_MS = 6 * HOUR_MS;
 /**
- * When a player joins, at least this many bots have an open request. Those that haven't asked yet, or whose request has
- * ended, ask at that moment instead of their usual time.
+ * When a player joins, at least this many bots have an open request. Those without one ask at that moment instead of
+ * their usual time.
  */
 const WELCOME_REQUESTS = 3;
 

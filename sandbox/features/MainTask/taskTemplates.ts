@@ -68,11 +68,7 @@ export const taskIncomeChapter = (won: number, from: number) =>
 
 const SLOTS = 10;
 
-/**
- * A new player's first pieces of equipment are the same for everybody: three to wear, and one to sell. Tasks to make
- * equipment ask for at least this many, so that the player gets the one to sell; only the very first task asks for
- * less.
- */
+/** As many as the furnace's `FIRST_PIECES`: the last one is meant to be sold, so the player must get that far. */
 const FIXED_PIECES = 4;
 
 /** Large numbers keep one more digit; otherwise several tasks in a row would have the same target. */

@@ -7,7 +7,6 @@ export const titles: TitleAward[] = [
   { id: 83, name: "擂台常客", picture: "arena", color: 5, obtainDesc: "在擂台铺换取", itemId: 45_183 },
 ];
 
-/** Sold for the points of all arenas. */
 export const robe = {
   type: AppearanceType.Fashion,
   id: 81,

@@ -2,7 +2,6 @@ import { type AssetContents, type FileKind, Node, ParticleSystem } from "#engine
 import { UICacheManager } from "../Manager/UICacheManager";
 import { ParticleUtil } from "../Utils/ParticleUtil";
 
-/** A particle effect from a settings file and a picture. */
 export class ParticleObj extends Node {
   /** Path of the settings file. */
   resPath = "";

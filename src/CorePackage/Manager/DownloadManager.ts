@@ -115,10 +115,7 @@ export class DownloadManager {
     return { running, underWay: paths(underWay), waiting: paths(queues.flat()) };
   }
 
-  /**
-   * Returns a function that cancels the download. It returns false if it is too late, because the download is running
-   * or has ended.
-   */
+  /** The returned function cancels the download, or returns false if that is running or has ended. */
   static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
     const { path, serverUrl, resVersions, tryAgainDownloadCount, timeout = DownloadManager.timeout } = task;
     const address = AssetUtil.addressOf(path, serverUrl);

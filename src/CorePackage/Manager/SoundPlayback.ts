@@ -6,7 +6,7 @@ import { UICacheManager } from "./UICacheManager";
 /** A short sound that would start later isn't played, because it no longer fits what is on the screen. */
 const MAX_DELAY_SECONDS = 0.6;
 
-/** It can be stopped, or its volume changed, before the file is loaded. */
+/** It can be stopped, or its volume changed, before the file is loaded. Volumes are from 0 to 100. */
 export class SoundPlayback {
   private clip?: Asset<"audio">;
   private voice?: Voice;
@@ -15,9 +15,7 @@ export class SoundPlayback {
 
   constructor(
     readonly path: string,
-    /** From 0 to 100. */
     private readonly volume: number,
-    /** From 0 to 100. */
     private userVolume: number,
     readonly loop: boolean,
     private readonly options: Pick<PlayOptions, "from" | "force" | "onEnd"> & { onStart?(): void } = {},

@@ -90,8 +90,8 @@ export const t_FishActivity = table({
   rows: [{ id: BAITS.golden }, { id: BAITS.silver }],
 });
 
-/** How often a fish bites compared with the others of its place, by its quality. */
-const RARITY: Record<number, number> = { 2: 10, 3: 8, 4: 6, 5: 4, 6: 2, 7: 1 };
+/** By quality, among the fish of one place. */
+const BITE_FREQUENCY: Record<number, number> = { 2: 10, 3: 8, 4: 6, 5: 4, 6: 2, 7: 1 };
 
 export const t_FishWeight = table({
   key: "id",
@@ -99,7 +99,7 @@ export const t_FishWeight = table({
   rows: allFish.map(({ code, color }) => ({
     id: code,
     quality: color,
-    weight: RARITY[color],
+    weight: BITE_FREQUENCY[color],
     placeId: waters.find(({ fish }) => fish.some((one) => one.code === code))?.id ?? 0,
   })),
 });

@@ -53,7 +53,7 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
     if (opened.length > 0) RollTips.showReward(mergeEntries(opened.flatMap(({ reward }) => reward)));
   }
 
-  /** In a popup that can start or continue automatic draws. */
+  /** In a popup. */
   showOpened(rewards: readonly ResEntry[], canStartAuto: boolean, autoDes: string) {
     const cost = this.getStepCost();
     const qualityOf = ({ code }: ResEntry) => ItemConfiger.getQualityByCode(code);

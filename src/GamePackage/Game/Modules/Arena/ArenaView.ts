@@ -22,7 +22,7 @@ type Storey = Part<"Arena/LadderStorey">;
 /** Stay visible when the list scrolls to the player's own row. */
 const ROWS_ABOVE_OWN = 2;
 
-/** The cross-server ladder: a ranking drawn as a tower, with a storey for each player. */
+/** The cross-server ladder, drawn as a tower. */
 export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   override _rootDepth = LayerDepth.Window;
   protected override isLarge = true;

@@ -3,8 +3,7 @@ import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 /** Between two messages, for each channel separately. */
 export class ChatCooldowns {
   /**
-   * `end`: when the player may write the next message, in seconds since 1970. `isOn`: whether the last message was
-   * really sent; if not, the player needn't wait.
+   * `end`: in seconds since 1970. `isOn`: whether the last message was really sent; if not, the player needn't wait.
    */
   private readonly byChannel = new Map<ChatTypeI, { end: number; isOn: boolean }>();
 

@@ -15,7 +15,7 @@ import { KoiEventQueue } from "./KoiEventQueue";
 import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
-/** Numbers of the two diagonal lines, from 1. */
+/** Line numbers, from 1. */
 const DIAGONALS = [1, 7];
 /** Seconds. */
 const DELAYS = {

@@ -1,5 +1,5 @@
 import { addOpenCondition, ModelManager, ModuleOpenConditionType, registerFeature } from "#game";
-import { MineAutoSucessView, MineAutoView, MineClickView, MineHelpView } from "./autoDigAndHelpViews";
+import { MineAutoSucessView, MineAutoView, MineClickView, MineHelpView } from "./autoDigAndHelpTextViews";
 import { MineModel } from "./MineModel";
 import { MineView } from "./MineView";
 

@@ -13,7 +13,7 @@ import {
   serverTime,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
-import type { ReportSide } from "../Battle/Const/fightSides";
+import type { ReportSide } from "../Battle/Const/playerFightData";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { showDuel } from "../Battle/Duel/DuelWindow";
 import { MAX_PARKED } from "./sharedWithServer";

@@ -25,7 +25,7 @@ import {
 import type { ReplyBody } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
 import { showDuelResult } from "../Battle/afterFight";
-import type { ReportSide } from "../Battle/Const/fightSides";
+import type { ReportSide } from "../Battle/Const/playerFightData";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";

@@ -2,7 +2,7 @@ import type { Point } from "#engine";
 import { DynamicConfigData, FightAttrType, ModelManager, RollTips } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { BattleEntityZIndex, type BattleRestartType, EntityType } from "../Battle/Const/enums";
-import type { ReportSide } from "../Battle/Const/fightSides";
+import type { ReportSide } from "../Battle/Const/playerFightData";
 import type { Entity } from "../Battle/Entity/Entity";
 import type { HarmedEvent } from "../Battle/Entity/fighterEvents";
 import { Monster } from "../Battle/Entity/Monster";

@@ -26,10 +26,7 @@ export class QuickTapSeries {
     this.lastAt = Clock.now();
   }
 
-  /**
-   * Whether the current tap continues the series, and so wasn't meant for the window that opened at `openedAt`. A pause
-   * of `pause` seconds ends the series.
-   */
+  /** For a window that opened at `openedAt`. A pause of `pause` seconds ends the series. */
   isStrayTap(openedAt: number, pause: number) {
     const now = Clock.now();
     if (now - this.lastAt >= pause) return false;

@@ -2,7 +2,7 @@ import { Dispatcher, StringUtil } from "#core";
 import { type BattleLoseType, CopyType, DynamicConfigData, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import type { BattleCampType } from "../Battle/Const/enums";
-import type { ReportSide } from "../Battle/Const/fightSides";
+import type { ReportSide } from "../Battle/Const/playerFightData";
 import { CountdownBattle } from "../Battle/FightWindow";
 import { BattleUtil } from "../Battle/Tools/BattleUtil";
 import { sum } from "../Battle/Tools/bigNumberArithmetic";

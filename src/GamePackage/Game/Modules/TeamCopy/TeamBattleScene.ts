@@ -3,7 +3,7 @@ import { BattleLoseType, clamp, FIRST_CAREER, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex } from "../Battle/Const/enums";
-import { entriesOf, type ReportSide } from "../Battle/Const/fightSides";
+import { entriesOf, type ReportSide } from "../Battle/Const/playerFightData";
 import type { Monster } from "../Battle/Entity/Monster";
 import type { Player } from "../Battle/Entity/Player";
 import { BattleScene } from "../Battle/Scene/BattleScene";

@@ -113,7 +113,6 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.WarOrderActivityView_update();
   }
 
-  /** Chapters may be won while the window is open. */
   chapter_up() {
     this.WarOrderActivityView_update();
   }

@@ -39,10 +39,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     this.priceGuard.show();
   }
 
-  /**
-   * The window may be waiting behind one that shows where to get items. To show another spirit, it closes and reopens,
-   * because it may need another layer.
-   */
+  /** The window may be waiting behind one that shows where to get items. Another spirit may need another layer. */
   override _showOpenView(args: this["_args"]) {
     if (args.uid === this._args.uid && args.id === this._args.id) return;
     this.closeView();

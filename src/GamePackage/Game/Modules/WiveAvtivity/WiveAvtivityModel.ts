@@ -33,7 +33,7 @@ declare global {
 const TYPE = ActivityType.WiveTask;
 /** Stages with this or a later end day last until the event's end. */
 const NO_END_DAY = 1000;
-/** Seconds until the window opens by itself, after a chapter was won or another window closed. */
+/** Seconds after a won chapter or a closed window. */
 const OPEN_DELAY = 1;
 /** These windows are also offered after some chapters. The event's window waits until they are closed. */
 const CARDS = ["LianQiCardView", "FightCardView"] as const;
@@ -134,7 +134,7 @@ export class WiveAvtivityModel extends BaseModel {
     return day ? secondsUntil(day) : 0;
   }
 
-  /** A day, counted from the server's opening, and a text with a placeholder for the time until that day. */
+  /** `words` has a placeholder for the time until `day`. */
   get announcement(): [day: number, words: string] | undefined {
     const { dialogue2 } = this.row;
     return dialogue2 ? JSON.parse(dialogue2) : undefined;

@@ -17,7 +17,7 @@ export interface PowerChange {
 const MAX_SECONDS = 2.5;
 const POSITION_INTERVAL = 0.1;
 
-/** Animates a change in combat power. Further changes restart the animation, so the view closes after the last one. */
+/** Animates a change in combat power. A further change restarts the animation. */
 export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView") {
   declare _args: PowerChange;
   override _rootDepth = LayerDepth.Message;

@@ -1,5 +1,5 @@
 import { BattleSpeedType } from "#game";
-import { sampleSide } from "./fightSides";
+import { sampleSide } from "./playerFightData";
 
 declare global {
   /** Set by testers: stops the countdown of fights. */

@@ -2,7 +2,7 @@ import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundTyp
 import { Node } from "#engine";
 import { AppearanceType, addSkeleton, binderOf, displayName, PlayerFigure } from "#game";
 import type { Part } from "#uikit";
-import type { ReportSide } from "../Const/fightSides";
+import type { ReportSide } from "../Const/playerFightData";
 
 /** The animation shrinks the figure on the right more, so the player there is enlarged. Negative: mirrored. */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };

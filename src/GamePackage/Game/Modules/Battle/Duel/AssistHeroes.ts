@@ -1,6 +1,6 @@
 import { DynamicConfigData } from "#game";
 import { BattleAssistHeroState, BattleCampType } from "../Const/enums";
-import { entriesOf, type ReportSide } from "../Const/fightSides";
+import { entriesOf, type ReportSide } from "../Const/playerFightData";
 import type { BattleScene } from "../Scene/BattleScene";
 import { skillRow } from "../Skill/skillRows";
 

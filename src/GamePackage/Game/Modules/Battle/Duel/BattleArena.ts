@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, GamePlayType } from "#game";
 import { type BattleAssistHeroState, BattleCampType } from "../Const/enums";
-import type { ReportSide } from "../Const/fightSides";
+import type { ReportSide } from "../Const/playerFightData";
 import { exceeds, share, sum } from "../Tools/bigNumberArithmetic";
 import { AssistHeroes } from "./AssistHeroes";
 import { BattleDuel, type DuelOutcome } from "./BattleDuel";

@@ -3,7 +3,7 @@ import { BattleLoseType, BigNumUtil, BindManager, DynamicConfigData, GamePlayTyp
 import type { Part } from "#uikit";
 import { BattleParam, type FightEnding } from "../BattleParam";
 import { BattleCampType } from "../Const/enums";
-import type { ReportData } from "../Const/fightSides";
+import type { ReportData } from "../Const/playerFightData";
 import type { SkillSpeakCom } from "../Skill/Panel/SkillSpeakCom";
 import { skillRow } from "../Skill/skillRows";
 import { ArenaTransitionCom } from "./ArenaTransitionCom";

@@ -3,7 +3,7 @@ import { BattleType } from "#game";
 import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
 import type { BattleParam } from "../BattleParam";
 import { FightType } from "../Const/enums";
-import { battleReportOf } from "../Const/fightSides";
+import { battleReportOf } from "../Const/playerFightData";
 import { fightRow, TestBattle } from "../testing";
 
 export interface SimulatedDevice {

@@ -13,8 +13,8 @@ import {
   FightType,
   FlyTextKind,
 } from "../Const/enums";
-import { NOT_WORN, type ReportSide } from "../Const/fightSides";
 import type { PetRow } from "../Const/fightTableRows";
+import { NOT_WORN, type ReportSide } from "../Const/playerFightData";
 import { AttributeManager, type AttrValue } from "../Manager/AttributeManager";
 import type { BuffExtra } from "../Manager/Buff";
 import type { Damage } from "../Manager/damage";

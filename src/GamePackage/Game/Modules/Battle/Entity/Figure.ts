@@ -15,7 +15,7 @@ import {
 } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, EntityType } from "../Const/enums";
-import type { Worn } from "../Const/fightSides";
+import type { Worn } from "../Const/playerFightData";
 import { effectRows, type SkillRow } from "../Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { Entity } from "./Entity";

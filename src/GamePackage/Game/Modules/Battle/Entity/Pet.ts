@@ -1,7 +1,7 @@
 import { FightAttrType as Attr, Face } from "#game";
 import { type DamageType, EntityType } from "../Const/enums";
-import type { ReportSide, Slotted } from "../Const/fightSides";
 import type { PetRow } from "../Const/fightTableRows";
+import type { ReportSide, Slotted } from "../Const/playerFightData";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
 import { HUNDRED_PERCENT } from "../Skill/skillEnums";

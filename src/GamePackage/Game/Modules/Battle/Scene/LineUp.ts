@@ -16,7 +16,7 @@ import {
   type ComeType,
   HeroKind,
 } from "../Const/enums";
-import { NOT_WORN, type ReportSide, type Worn } from "../Const/fightSides";
+import { NOT_WORN, type ReportSide, type Worn } from "../Const/playerFightData";
 import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
 import { WoodenStake } from "../Entity/thiefStakeAndHouse";

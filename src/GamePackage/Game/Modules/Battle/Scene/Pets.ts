@@ -1,8 +1,8 @@
 import { DynamicConfigData } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleEntityZIndex } from "../Const/enums";
-import { entriesOf, type ReportSide } from "../Const/fightSides";
 import type { PetRow } from "../Const/fightTableRows";
+import { entriesOf, type ReportSide } from "../Const/playerFightData";
 import type { Entity } from "../Entity/Entity";
 import type { Pet } from "../Entity/Pet";
 import type { Player } from "../Entity/Player";

@@ -8,8 +8,8 @@ import {
   FlyTextKind,
   HeroKind,
 } from "../Const/enums";
-import type { ReportSide } from "../Const/fightSides";
 import type { FightRow } from "../Const/fightTableRows";
+import type { ReportSide } from "../Const/playerFightData";
 import { type Entity, GUEST_SEAT } from "../Entity/Entity";
 import type { HarmedEvent } from "../Entity/fighterEvents";
 import { sum } from "../Tools/bigNumberArithmetic";

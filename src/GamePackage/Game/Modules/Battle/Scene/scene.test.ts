@@ -7,7 +7,7 @@ import { playing } from "../../../../../../tests/client";
 import type { BattleParam } from "../BattleParam";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/enums";
-import { battleReportOf } from "../Const/fightSides";
+import { battleReportOf } from "../Const/playerFightData";
 import { Pilferer } from "../Entity/thiefStakeAndHouse";
 import { BuffType } from "../Skill/skillEnums";
 import { BattleUtil } from "../Tools/BattleUtil";

@@ -45,7 +45,7 @@ interface Cast {
   extras?: DamageContext;
 }
 
-/** `row` describes the projectile or hit effect. `start`: the animation from which it starts, if any. */
+/** `row` describes the projectile or hit effect. `start`: where the animation plays from which it starts, if any. */
 interface HitOrigin {
   row: EffectRow;
   start?: AnchoredPoint;

@@ -1,7 +1,4 @@
-/**
- * Runs fights with random combinations of all skills, passive rules, pets and monsters, until each has been used, and
- * checks that none breaks the fight. `skillsHaveEffect.test.ts` checks what each skill does.
- */
+/** Checks that no combination breaks a fight. `skillsHaveEffect.test.ts` checks what each skill does. */
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ConfigManager, SpineObj } from "#core";
 import { BattleType, DynamicConfigData, FightAttrType } from "#game";
@@ -9,7 +6,7 @@ import { seededRandom } from "../../../../../../sandbox/art/seededRandom";
 import { playing } from "../../../../../../tests/client";
 import type { BattleParam } from "../BattleParam";
 import { FightType } from "../Const/enums";
-import { battleReportOf, type ReportSide } from "../Const/fightSides";
+import { battleReportOf, type ReportSide } from "../Const/playerFightData";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";

@@ -4,7 +4,7 @@ import { Clock } from "#engine";
 import { DynamicConfigData, FIRST_CAREER } from "#game";
 import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
 import { BattleCampType, EntityType } from "../Const/enums";
-import { NO_MOUNT, NOT_WORN } from "../Const/fightSides";
+import { NO_MOUNT, NOT_WORN } from "../Const/playerFightData";
 import { Entity } from "../Entity/Entity";
 import { share } from "../Tools/bigNumberArithmetic";
 import { Dice } from "../Tools/Dice";

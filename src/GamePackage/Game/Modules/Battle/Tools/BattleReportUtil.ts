@@ -10,7 +10,7 @@ import {
   type ReportSide,
   type Starred,
   type Worn,
-} from "../Const/fightSides";
+} from "../Const/playerFightData";
 
 /**
  * A battle record is written in the order of these keys: JavaScript lists whole numbers from 0 up in ascending order,

@@ -7,9 +7,8 @@ export function toIntegerInRange(low: number, high: number, fraction: number) {
 const MAX_SEED = 2 ** 31 - 1;
 
 /**
- * The random numbers of one battle: the same seed gives the same fight. Everything that affects the fight must be drawn
- * here (in a team fight, also from the server's numbers), in the order of the battle's steps. Purely visual effects
- * must use other random numbers.
+ * The random numbers of one battle: the same seed gives the same fight. Draw here, in the order of the battle's steps,
+ * what affects the fight, and nothing else.
  */
 export class Dice {
   private state: number;

@@ -1,5 +1,5 @@
 import { type Appearance, AppearanceType, type FightAttrType, ModelManager, PrivilegeAddType } from "#game";
-import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/fightSides";
+import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/playerFightData";
 import { BattleReportUtil } from "./BattleReportUtil";
 
 /** Gives fights access to the data of other features. */

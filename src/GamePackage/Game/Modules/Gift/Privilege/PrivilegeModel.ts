@@ -21,9 +21,7 @@ declare global {
     PrivilegeModel: PrivilegeModel;
   }
   interface RedDots {
-    /**
-     * Red dots of a privilege card: one for any reason, one because the card is new (`open`), one for its daily reward.
-     */
+    /** A privilege card's: for any reason, because it is new (`open`), for its daily reward. */
     [
       card: `V_ACTIVITY_${number}card_${number}` | `V_ACTIVITY_${number}_${number}_${"open" | "reward"}`
     ]: true;

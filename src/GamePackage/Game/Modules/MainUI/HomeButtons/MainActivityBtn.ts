@@ -98,7 +98,7 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
       ? ActivityModel.getLeftTimeSec(homeButton.actType)
       : (homeButton?.leftTime?.() ?? 0);
     const end = ServerTimeModel.getServerTimeMS() + 1000 * seconds;
-    // Calculate the time left from the end time, because no frames run while the page is hidden.
+    // Not counted down, because no frames run while the page is hidden.
     this.secondsLeft = () => Math.round((end - ServerTimeModel.getServerTimeMS()) / 1000);
     this.showTime(seconds);
   }

@@ -15,7 +15,6 @@ declare global {
   }
 }
 
-/** A recipe into which all chosen spirits fit. */
 interface BlendMatch {
   type: number;
   /** Qualities that the recipe still needs, highest first. */

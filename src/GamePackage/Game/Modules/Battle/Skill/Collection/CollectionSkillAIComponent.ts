@@ -1,7 +1,7 @@
 import { BaseComponent } from "../../Components/BaseComponent";
 import { BattleConfigure } from "../../Const/BattleConfigure";
 import { DamageType } from "../../Const/enums";
-import { entriesOf } from "../../Const/fightSides";
+import { entriesOf } from "../../Const/playerFightData";
 import { canBeAimedAt } from "../aiming";
 import { damageTypeOf } from "../followUps";
 import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";

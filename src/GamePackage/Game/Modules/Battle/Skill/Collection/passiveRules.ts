@@ -1,7 +1,7 @@
 /** Chances and shares are ten-thousandths. */
 import { DynamicConfigData } from "#game";
-import { entriesOf } from "../../Const/fightSides";
 import type { PetRow } from "../../Const/fightTableRows";
+import { entriesOf } from "../../Const/playerFightData";
 import type { Entity } from "../../Entity/Entity";
 import { share } from "../../Tools/bigNumberArithmetic";
 import { cleanse } from "../followUps";

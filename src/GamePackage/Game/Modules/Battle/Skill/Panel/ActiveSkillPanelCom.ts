@@ -1,7 +1,7 @@
 import { Dispatcher, FileCacheManager } from "#core";
 import { binderOf, clamp, HomeDot, ModuleId, ModuleUtil, withHomeDotLimit } from "#game";
 import { BattleConfigure } from "../../Const/BattleConfigure";
-import type { Keyed, Levelled } from "../../Const/fightSides";
+import type { Keyed, Levelled } from "../../Const/playerFightData";
 import type { Entity } from "../../Entity/Entity";
 import type { BattleEvents } from "../../Tools/BattleEventUtil";
 import type { BattleUtil } from "../../Tools/BattleUtil";

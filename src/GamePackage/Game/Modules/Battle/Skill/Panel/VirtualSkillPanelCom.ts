@@ -1,5 +1,5 @@
 import { BattleConfigure } from "../../Const/BattleConfigure";
-import type { ReportSide } from "../../Const/fightSides";
+import type { ReportSide } from "../../Const/playerFightData";
 import type { Entity } from "../../Entity/Entity";
 import type { BattleEvents } from "../../Tools/BattleEventUtil";
 import type { BattleUtil } from "../../Tools/BattleUtil";
