@@ -16,7 +16,7 @@ const TRIES = 6;
 const ROUNDS = 20;
 const PROCESSES = availableParallelism();
 /** Until the browser pages that have prepared their screens are idle. */
-const IDLE_MS = 300;
+const IDLE_MS = 2000;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
 /** The gallery isn't part of the game, and the login screen has its own benchmark. */
 const NOT_MEASURED = /^(LoginView$|Gallery)/;
