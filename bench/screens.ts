@@ -12,7 +12,7 @@ const LIMIT = 100;
  * Per screen. Other programs can only make a frame longer, so the shortest counts, and only screens over the limit are
  * measured again.
  */
-const TRIES = 6;
+const TRIES = 12;
 const ROUNDS = 20;
 const PROCESSES = availableParallelism();
 /** Until the browser pages that have prepared their screens are idle. */

@@ -12,7 +12,7 @@ export interface TableSource<R extends Row = Row> {
   early?: boolean;
   /** Columns whose values must be keys of another table: { itemId: "t_item" }. 0 and "" mean none. */
   refers?: { [Column in keyof R]?: string };
-  /** Returns an error text if the row is invalid: (row) => row.price < 0 && "price is below 0". */
+  /** Returns an error text if the row is invalid. */
   check?(row: R): string | false | undefined;
 }
 

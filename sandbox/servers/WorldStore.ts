@@ -3,7 +3,7 @@ import { randomBytes } from "node:crypto";
 import { existsSync } from "node:fs";
 import { getHeapStatistics } from "node:v8";
 import { REPORT_KEPT_MS } from "../../src/NetPackage/Net/sharedWithServer";
-import { clamp } from "./core/numbers";
+import { clamp } from "./core/numbersAndLists";
 import { serializeRecord } from "./core/Transaction";
 import { formatLocalTime } from "./core/time";
 import { lockStateFile } from "./lockStateFile";

@@ -7,8 +7,8 @@ import type { WebResponse } from "./requestAndResponse";
 const FILE_LIST = "server_res_list.bin";
 
 /**
- * The built game content, read in the same way as clients do. Until `reload`, a later build, for example by tests,
- * doesn't change it: the servers' rules fit only the content with which they were started.
+ * The built game content, read as clients do. A later build changes it only after `reload`: the servers' rules fit only
+ * the content with which they were started.
  */
 export class Content {
   private lists = new Map<string, WebResponse>();

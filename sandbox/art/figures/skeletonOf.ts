@@ -84,10 +84,7 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   };
 }
 
-/**
- * Makes a drawing of a single colour white and returns that colour as a tint. So drawings that differ only in colour
- * share one place on the atlas page.
- */
+/** Only drawings of a single colour: those that differ only in colour then share one place on the atlas page. */
 function whitened(svg: string): { svg: string; color?: string } {
   const paints = [...svg.matchAll(/(?:fill|stroke|stop-color)="(?!none|url)([^"]+)"/g)];
   const [color, other] = new Set(paints.map(([, paint]) => paint));

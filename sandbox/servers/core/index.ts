@@ -30,7 +30,7 @@ export * from "./hooks";
 export { onlineJob } from "./jobsWhileOnline";
 export { experienceOf, gainExp, levelOf } from "./level";
 export { looksIdentical, requireValidName } from "./nameChecks";
-export * from "./numbers";
+export * from "./numbersAndLists";
 export type { Player, Realm } from "./Player";
 export { boxContents, canPay, grant, ownedAmount, pay, showReward } from "./payAndGrant";
 export { startingChapter } from "./playerSetup";

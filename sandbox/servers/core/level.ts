@@ -1,7 +1,7 @@
 import { increaseCounter } from "./counters";
 import { EntityAttribute } from "./enums";
 import { sessionState, storedState } from "./featureState";
-import { clamp } from "./numbers";
+import { clamp } from "./numbersAndLists";
 import type { Player } from "./Player";
 import { parseAmount } from "./priceAndRewardAmounts";
 import { rulesOf } from "./RuleRegistry";

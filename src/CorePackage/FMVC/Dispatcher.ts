@@ -55,10 +55,7 @@ export class Dispatcher {
   private static eventsByOwner = new Map<string, Set<string>>();
   private static recording = false;
   private static recorded: RecordedEvent[] = [];
-  /**
-   * A key (see `receivedKey`) for each event that an owner has received since the recording began. A replay skips
-   * these.
-   */
+  /** A key (see `receivedKey`) for each event that an owner has received since the recording began. */
   private static received = new Set<string>();
 
   /** If the owner already has a handler for this event, it is replaced, and its place in the order stays. */

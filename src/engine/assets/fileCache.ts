@@ -9,7 +9,7 @@ export interface FileCache {
   remove(address: string): void;
 }
 
-/** File functions of an app that runs the client as a mini-game. */
+/** File functions of a mini-game app. */
 interface AppFiles {
   env?: { USER_DATA_PATH: string };
   getFileSystemManager?(): {

@@ -16,10 +16,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   isSceneBossHistory?: boolean;
   /** The message was already shown as a new one: its appearance is animated at most once. */
   hasLanded?: boolean;
-  /**
-   * Time shown above the message. Only set for the first message, and for those that are at least a minute newer than
-   * the last one with a time.
-   */
+  /** Shown above the message. Missing if the message came soon after the last one with a time. */
   timeContent?: string;
 }
 

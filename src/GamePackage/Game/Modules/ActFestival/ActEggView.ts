@@ -99,7 +99,6 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.ui.top_node.ui.says.ui.title.text = model.getGotBig() ? actEgg_won : next;
   }
 
-  /** Only those whose grand prize is announced in advance. */
   private refreshFloors() {
     const { ActFestival_egg_txt1 } = DynamicConfigData.Desc;
     const floors = this.model.getCurFloorIdList();

@@ -136,6 +136,7 @@ export class CareerUpgradeView extends windowOf("Career/CareerUpgradeView") {
 }
 
 export class CareerUpgrade1View extends windowOf("Career/CareerUpgrade1View") {
+  protected override isLarge = true;
   private choice?: Choice;
 
   override _initUI() {

@@ -6,8 +6,8 @@ import type { Cooldown } from "../Tools/BattleUtil";
 import type { Entity } from "./Entity";
 
 /**
- * Of the skills that a fighter casts automatically, in milliseconds of battle time. Shortening or resetting one also
- * affects the skill's button, whose cooldown the battle stores in seconds.
+ * Of the skills that a fighter casts automatically, in battle time. Shortening or resetting one also affects the
+ * skill's button.
  */
 export class SkillCooldowns {
   private readonly skillCDTable = new Map<number, Cooldown>();

@@ -19,6 +19,7 @@ import { EntryWindow } from "./entryWindowBases";
  * fight.
  */
 export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView") {
+  protected override isLarge = true;
   curLevel = 1;
 
   get maxLevel() {

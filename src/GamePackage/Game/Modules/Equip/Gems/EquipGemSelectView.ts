@@ -29,6 +29,7 @@ const MAX_ROWS = 6;
 export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") {
   declare _args: { type: number; pos: number; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
 
   override _initUI() {
     const { list, btn_tip } = this.ui.win.ui;
