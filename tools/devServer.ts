@@ -62,7 +62,7 @@ async function updateContent() {
   }
 }
 
-/** Builds the content again when one of its sources changes. The returned function does so at once. */
+/** Returns a function that builds the content at once. */
 function watchContent(vite: ViteDevServer, content: Content) {
   let isWaiting = false;
   let running = Promise.resolve();

@@ -9,10 +9,7 @@ export interface StartupGlobals {
   __AGENT_CODE__: string;
   /** Store channel to use in requests to the backend, if the backend has sent one; otherwise empty or false. */
   __AGENT_SUFFIX__: string | false;
-  /**
-   * `parentPlatform` in the login to game servers. If empty, `__AGENT_SUFFIX__` is used, and if that is empty too,
-   * `__AGENT_CODE__`.
-   */
+  /** `parentPlatform` in the login to game servers; empty if it is the store channel. */
   __AGENT_LOGIN__: string;
   __CHANNEL_ID__: string;
   __DEFAULT_USERNAME__: string;

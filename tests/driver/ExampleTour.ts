@@ -5,8 +5,7 @@ import { type ClientDriver, OPENING_SECONDS } from "./ClientDriver";
 import type { Example } from "./screenExampleFormat";
 import { describeScreen, shownView, shownViews, tapPointOf } from "./visibleUi";
 
-// This call of `import.meta.glob` has no type argument. With one, the tests' cache would keep the list of files and
-// miss new ones.
+// With a type argument, the tests' cache would keep the list of files and miss new ones.
 const files: Record<string, { default: Record<string, Example> }> = import.meta.glob(
   "/src/**/screenExamples.ts",
   {

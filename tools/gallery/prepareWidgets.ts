@@ -1,4 +1,3 @@
-// Starts the parts of the game that the gallery's widgets need.
 import { ConfigManager, StringUtil } from "#core";
 import { DynamicConfigData, ModelManager, MoneyType } from "#game";
 import type { UIObject } from "#uikit";

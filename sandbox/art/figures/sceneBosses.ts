@@ -112,7 +112,7 @@ const TUSKER_HEAD = `
 const LANDSCAPE_SIZE = 320;
 /** Of the houses and trees on a monster's back, in units of the drawing. */
 const LANDSCAPE_HEIGHT = 130;
-/** A single limb. Its name makes it sway with a delay, like other loose parts. */
+/** The name makes it sway with a delay, like other loose parts. */
 const landscape = (x: number, y: number, ...drawings: string[]): Limb => ({
   name: "leaf",
   parent: "body",

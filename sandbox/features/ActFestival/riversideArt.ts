@@ -1,7 +1,4 @@
-/**
- * Background of the river festivals. It extends above and below the designed screen of 720 x 1280, for tall phones. The
- * screen adds the stalls and moving parts.
- */
+/** Background of the river festivals. The screen adds the stalls and moving parts. */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";

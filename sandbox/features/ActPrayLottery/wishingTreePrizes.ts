@@ -22,7 +22,7 @@ interface Pond {
   isWish?: boolean;
   /** In draws. */
   certainAfter?: number;
-  /** Per player, however often the tree comes back. Unlimited if not set. */
+  /** Per player. Once reached, it also holds when the tree comes back. Unlimited if not set. */
   most?: number;
 }
 

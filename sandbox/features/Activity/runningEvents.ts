@@ -116,7 +116,7 @@ function runAndSendChanges(player: Player, callback: () => void) {
 
 // Start and end
 
-/** After an absence of several days, this is called once, not for each day. */
+/** Called only once after an absence of several days. */
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
   runAndSendChanges(player, () => {

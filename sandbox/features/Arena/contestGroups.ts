@@ -68,7 +68,7 @@ export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: nu
 /** If possible, half of them are weaker than the player, half stronger. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
-  // The bots are sorted by strength. Use a binary search, because calculating a bot's strength takes time.
+  // The bots are sorted by strength, which takes time to calculate.
   const own = power(player);
   let [weaker, stronger] = [0, bots.length];
   while (weaker < stronger) {

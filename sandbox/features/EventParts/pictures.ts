@@ -158,7 +158,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     sharpPicture(56, 56, () => icon(name, 56, "gold")),
   ),
-  /** For the rewards of login days: `daySeal` once the player has logged in on enough days, `dayRing` before. */
+  /** For login rewards: `daySeal` once earned, `dayRing` before. */
   daySeal: sharpPicture(
     56,
     56,

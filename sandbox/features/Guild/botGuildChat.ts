@@ -97,7 +97,7 @@ export function recentGuildBotMessages(player: Player) {
   return intervals.flatMap((interval) => messageAt(player, interval) ?? []);
 }
 
-/** Sends what bots have done: requests for help after `askedSince`, messages and won boxes after `saidSince`. */
+/** Requests for help after `askedSince`, messages and won boxes after `saidSince`. */
 const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (guildIdOf(player) === 0) return;
   const { realm } = player;

@@ -19,10 +19,7 @@ import { updateManor } from "./theftsAndUpgrades";
 
 type Land = Records["ManorLandRecord"];
 
-/**
- * Of a bed in a bot's manor, as shares of the cycle's duration: up to `empty` nothing grows, from `ripe` on the plant
- * is ripe.
- */
+/** Shares of the cycle: up to `empty` nothing grows, from `ripe` on the plant is ripe. */
 const GROWTH_CYCLE = { empty: 0.04, ripe: 0.85 };
 const LISTED = 12;
 

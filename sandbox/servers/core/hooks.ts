@@ -174,7 +174,7 @@ export interface Hooks {
   orderPaid?(player: Player, order: Order): void;
   /** The feature's part. For bots, use `chapterOfBot` and `repeatableDice`, not their own stored state. */
   shortProfile?(player: Player): Partial<ShortProfile>;
-  /** The feature's part of the full profile, which others see and fight against. */
+  /** Others see this and fight against it. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;
   commands?: { [Name in keyof typeof TestType]?: Command };
 }

@@ -15,7 +15,7 @@ export class SpriteObj extends Picture {
     this.setURL(path, onShown);
   }
 
-  /** If it is called again during loading, only the last picture is shown, and only the last callback called. */
+  /** Of several calls during loading, only the last counts. */
   setURL(path: string, onShown?: (picture: this) => void) {
     this.onShown = onShown;
     const { belong, request: last } = this;

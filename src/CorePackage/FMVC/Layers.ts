@@ -6,7 +6,7 @@ import { WideWindowBackdrop } from "./WideWindowBackdrop";
 /** Heights of the device's screen, in design units. Above `TALL`, full screens leave space at the top for the notch. */
 const TALL = 1440;
 const VERY_TALL = 1556;
-/** Free space below full screens on tall devices, in design units. */
+/** Below full screens on tall devices. */
 const BOTTOM_MARGIN = 10;
 const VERY_TALL_BOTTOM_MARGIN = 32;
 

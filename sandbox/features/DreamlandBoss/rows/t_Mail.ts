@@ -1,9 +1,6 @@
 import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
-/**
- * Mail with the rewards of a fight. Its parameters identify the fight whose ranking it can open: the day, first or
- * second fight, and the time.
- */
+/** Its parameters identify the fight whose ranking it can open: the day, first or second fight, and the time. */
 export const DREAM_MAIL = 20021;
 
 export default [

@@ -1,3 +1,3 @@
-import { packs } from "../shop";
+import { packs } from "../packs";
 
 export default packs;

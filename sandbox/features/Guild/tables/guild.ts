@@ -40,7 +40,6 @@ export const t_FactionConst = table({
       level: [40, 60],
       ticketMax: TRIAL_TICKETS.max,
       desc: "敲得越重，镇院钟还手越狠。\n时间一到就结算，打多少算多少。",
-      /** For resetting the talents of the guild's library. */
       resetCost: [amountOf("diamonds", DIAMOND_PRICES.talentReset)],
     },
   ],

@@ -1,7 +1,6 @@
 import type { DesignPath, Part } from "#uikit";
 import type { ChatShareType } from "../../Configs/GameDefType/ChatShareType";
 
-/** As it was sent, with fields that the client adds. */
 export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   chatType: number;
   /** Unique within a login. */

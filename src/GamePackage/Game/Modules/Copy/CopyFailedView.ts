@@ -15,7 +15,7 @@ export type Advice = Tables["t_CopyFailed"];
 
 /** Seconds between two pieces of advice. */
 const STEP = 0.3;
-/** Guide that points at the furnace. The main task to make equipment uses the same one. */
+/** The guide of the main task to make equipment. */
 const TO_THE_FURNACE = `taskClick${RecordType.FurnaceEquipTimes}_0`;
 
 /** Ways to become stronger. */

@@ -77,10 +77,7 @@ export class EquipModel extends BaseModel {
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
   refining = AutoRefineState.Off;
-  /**
-   * Codes of the weapon (`attId`) and of the piece of any other kind (`defId`) that `reqWearByKind` has last put on; 0
-   * if none.
-   */
+  /** Codes of the weapon and of the other piece last put on by `reqWearByKind`; 0 if none. */
   attId = 0;
   defId = 0;
 

@@ -37,7 +37,7 @@ const buttonModules = {
 
 const isOpen = (module: ModuleName) => ModuleUtil.isOpen(ModuleId[module].id);
 
-/** The guild's home screen: a court that the player's figure walks through. Its buildings open the guild's features. */
+/** A court that the player's figure walks through. Its buildings open the guild's features. */
 export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   override _closeViewType: 0 | 1 | 2 = 1;
   protected override backgroundPath = "Bg/guild_bg.png";

@@ -42,7 +42,6 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   private isShowing = false;
   /** Complete lines that were already shown. */
   private lines = 0;
-  /** Shown after the animation. */
   private pending?: readonly ResEntry[];
 
   override _initUI() {

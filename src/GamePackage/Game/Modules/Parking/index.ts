@@ -9,7 +9,7 @@ import {
   ParkingIncomeView,
   ParkingManageView,
   ParkingMyManageView,
-} from "./parkMountAndYardRulesViews";
+} from "./parkedMountAndYardRulesViews";
 import { ParkingFightView, ParkingMsgView, ParkingPosPreView, ParkingResultView } from "./robberyAndLogViews";
 
 const views = {

@@ -32,7 +32,7 @@ import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { visitYard } from "./ParkingMainView";
 import { LAST_SEEN_KEY, ownId, ParkingBuff, type ParkingSlot } from "./ParkingModel";
-import { drawBuff, drawIncome, drawStay } from "./parkMountAndYardRulesViews";
+import { drawBuff, drawIncome, drawStay } from "./parkedMountAndYardRulesViews";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 type FightRecord = Records["ParkingFightRecord"];

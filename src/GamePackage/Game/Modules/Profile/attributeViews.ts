@@ -96,7 +96,7 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
         attname.text = AttrbuteConfiger.getAttrName(id);
         attother.text = AttrbuteConfiger.getAttrShowStr(id, theirs);
         attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
-        // What is displayed alike counts as equal, even if the values differ slightly.
+        // The values themselves may differ slightly.
         const isAlike = attupdown.ui.txt_add.text === attother.text;
         attupdown.setPages({ stateCtrl: isAlike ? "none" : Number(mine) > theirs ? "higher" : "notHigher" });
       }),

@@ -149,7 +149,7 @@ export class StoveModel extends BaseModel {
     });
   }
 
-  /** `onFailed` is called if no piece arrives; the player sees no error message then. */
+  /** The player sees no error message if it fails. */
   reqPiece(onMade: () => void, onFailed: () => void) {
     const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
       ModelManager.EquipModel.setLoginEquipData({ addEquipData: equipData });

@@ -144,7 +144,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     this.playOutcome(frame);
   }
 
-  /** The player comes first: in the middle, where a crown would cover the "add friend" button. */
+  /** The player comes first: in the middle, where the frame's laurel would cover the "add friend" button. */
   private get victors() {
     const { userid } = ModelManager.PlayerModel;
     const isOther = (member?: Member) => Number(member?.miniPlayer.playerId !== userid);

@@ -143,7 +143,6 @@ export class TreasureBasinModel extends ActTaskModel {
       return RollTips.show(this.getCurTaskDes() || DynamicConfigData.Desc.TreasureBasin_txt5);
     RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrDefault }, (draw) => {
       if (!draw.info) return;
-      // If the player has left the screen, show the win without the animation.
       if (!ViewManager.dispatchIfOpen("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
         RollTips.showReward([this.winOf(draw)]);
       this.take(draw);

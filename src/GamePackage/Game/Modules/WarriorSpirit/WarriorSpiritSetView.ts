@@ -22,7 +22,7 @@ export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpirit
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
   private tabs?: TagTabs;
-  /** For each slot, the uid of the spirit in it when it was last drawn. */
+  /** By slot: uid of the spirit last drawn there. */
   private readonly drawn = new Map<number, string | undefined>();
 
   override _initUI() {

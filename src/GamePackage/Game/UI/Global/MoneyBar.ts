@@ -27,7 +27,7 @@ const waysToMore: Record<number, (() => void) | undefined> = {
   [MoneyType.Diamond]: () => ModuleUtil.openModule(ModuleId.Recharge.id),
 };
 
-/** The player's amounts of several currencies and items, side by side. */
+/** Also for items. */
 export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
   showMoneyType = COMMON_MONEYS;
   private shown: (string | number)[] = [];

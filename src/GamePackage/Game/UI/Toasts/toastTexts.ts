@@ -4,7 +4,7 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, entryName, entryQuality, type RewardEntry } from "../Rewards/rewardEntries";
 
-/** A single text, or a name and its value side by side. */
+/** A pair is a name and its value. */
 export type ToastText = string | readonly [left: string, right: string];
 
 export function gainText(entry: RewardEntry) {

@@ -5,7 +5,6 @@ export interface HarmedEvent {
   /** Has no meaning if `isNotice` is set. */
   amount: string;
   kind: FlyTextKind;
-  /** No hit points have changed. */
   isNotice: boolean;
   attackerId?: number;
 }

@@ -59,10 +59,7 @@ class CollectionRules {
   reduceSkillCDTable = new Map<number, number>();
   /** Factor for the cooldowns of the hero's automatic skills. */
   ownRoleSkillReduceTimeRatio = 1;
-  /**
-   * When a skill of the rank in the key is cast, this factor is applied to the cooldown with the most time left among
-   * equipped skills of other ranks.
-   */
+  /** By rank of the cast skill: factor for the longest remaining cooldown among equipped skills of other ranks. */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
   /** 0 if the first damage resets the cooldowns of the party's skill buttons. */
   triggerSubHpResetSkillCDNum = -1;
