@@ -50,7 +50,6 @@ test.each(Object.entries(fights))(
 );
 
 test("days and alarms begin at the right time if the date is eight hours ahead at every start, until it is corrected", () => {
-  /** Plays for five evenings. */
   const eventsOf = (wrongBy: number) => {
     const events: string[] = [];
     const note = (event: string) => (player: Player) =>

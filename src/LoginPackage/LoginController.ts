@@ -31,7 +31,7 @@ import { LoginDesc } from "./LoginDesc";
 import { type LoginModel, NoticeBoard } from "./LoginModel";
 import { LoginPhase } from "./LoginPhase";
 import { LoginUtil } from "./LoginUtil";
-import { doLoginRequest, startAuthRequest } from "./loginRequests";
+import { doLoginRequest, startAuthRequest } from "./gameServerLogin";
 import { isServer, readStoredJson } from "./loginStorage";
 import { serverRefusalOf } from "./serverStatusTexts";
 import { type ServerRecord, ServerStatus } from "./servers";

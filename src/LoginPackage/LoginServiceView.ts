@@ -14,7 +14,7 @@ const FILES = {
 /** After these the player is told that the text isn't available. Tapping the tab tries again. */
 const TRIES = 3;
 
-/** The user agreement and the privacy policies. `type` is the one shown first. */
+/** The user agreement and the privacy policies. */
 export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   declare _args: { type?: Agreement; plat?: string };
   override _rootDepth = LayerDepth.PopWindow;

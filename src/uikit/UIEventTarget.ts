@@ -24,7 +24,6 @@ const MAX_MOVEMENT = 10;
  * same event and key replaces the first.
  */
 export abstract class UIEventTarget extends EventEmitter {
-  /** By event and key. */
   eventCallbackTable?: Record<string, Record<ListenerKey, Entry>>;
   private cancelLongPress?: () => void;
 

@@ -120,7 +120,6 @@ function runAndSendChanges(player: Player, callback: () => void) {
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
   runAndSendChanges(player, () => {
-    // Before starting new ones, which may use the same activity types.
     for (const event of runningEvents(player)) if (isOver(player, event)) end(player, event);
     for (const event of calendar) {
       const round = roundToday(player, event);

@@ -12,7 +12,7 @@ import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, type Side, sideOf, timesAsStrong, winChance } from "../Battle/duels";
 import { sendDuelResult } from "../Battle/unreadDuelResults";
-import { POSITIONING_MATCHES, positions } from "./contestRewards";
+import { POSITIONING_MATCHES, positions } from "./contestBalance";
 import { maskedAppearances } from "./maskedAppearances";
 
 /** The opponents' strengths, relative to the player's own. */

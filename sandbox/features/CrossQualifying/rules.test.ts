@@ -3,7 +3,7 @@ import { AppearanceType, DAY_MS, HOUR_MS, nextMonday, SECOND_MS, TestType } from
 import { opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { POSITIONING_MATCHES, STAGE_MAIL } from "./contestRewards";
+import { POSITIONING_MATCHES, STAGE_MAIL } from "./contestBalance";
 import { maskedAppearances } from "./maskedAppearances";
 
 /** `value1` of the test command that sets the rank tier. */

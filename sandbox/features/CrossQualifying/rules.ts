@@ -26,7 +26,7 @@ import {
 import { type DuelDetails, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentLevel, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
-import { dans, FREE_TRIES } from "./contestRewards";
+import { dans, FREE_TRIES } from "./contestBalance";
 import {
   danWon,
   endMatch,

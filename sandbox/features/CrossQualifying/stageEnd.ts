@@ -2,7 +2,7 @@
 import { type Player, type Realm, realmState, setAlarm } from "#rules";
 import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
-import { dans, STAGE_MAIL } from "./contestRewards";
+import { dans, STAGE_MAIL } from "./contestBalance";
 import { nextStage, type Stage, stageProgress, stagesAt } from "./stageCalendar";
 import { contestState, stageGroups } from "./stageGroups";
 

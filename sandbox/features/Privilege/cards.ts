@@ -1,4 +1,3 @@
-/** The cards' descriptions are generated from their effects. */
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import type { PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";

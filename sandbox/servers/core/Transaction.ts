@@ -56,7 +56,7 @@ export class Transaction {
   readonly upToDate = new Set<Owner>();
   /** Records. Filled by `hasChanged` and `undo`. */
   readonly changed = new Set<object>();
-  /** Sent in this order when the transaction has succeeded. */
+  /** Sent in this order. */
   readonly queuedPackets = {
     pushes: [] as (() => void)[],
     reply: [] as (() => void)[],

@@ -51,8 +51,8 @@ function realPlayerOfflineSince({ login, record, world }: Player) {
 export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
 
 /**
- * The latest time at which an action that the client reports can have happened. Usually this is now; for a report that
- * is resent before login, it is when the connection was lost, or now if the server doesn't know that.
+ * The latest time at which the reported action can have happened: for a resent report, when the connection was lost, if
+ * that is known.
  */
 export function latestActionTime(player: Player) {
   if (!isResentReport(player)) return player.now();

@@ -1,5 +1,5 @@
 import type { MailTemplate } from "../../Email/mailTemplateFormat";
-import { STAGE_MAIL } from "../contestRewards";
+import { STAGE_MAIL } from "../contestBalance";
 
 export default [
   {

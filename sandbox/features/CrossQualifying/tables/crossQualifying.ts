@@ -1,7 +1,7 @@
 import { attackAt, CHAPTERS, levelAt, oneTo, opensAt } from "../../../balance";
 import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
-import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../contestRewards";
+import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../contestBalance";
 
 export const t_CrossQualifying = table({ key: "dan", rows: dans });
 

@@ -5,7 +5,6 @@ import { TIERS } from "../prices";
 
 const NAMES = ["几张", "一沓", "一封", "一匣", "一箱", "满柜"];
 
-/** One coupon is worth one yuan. */
 const packs = TIERS.map((price, i) => ({
   id: i + 1,
   activityType: ActivityType.CouponShop,

@@ -1,5 +1,4 @@
-// For models and windows that serve several events. For each event, a template maps the shared names of messages and
-// tables to the event's own.
+// For models and windows that serve several events.
 import { BaseModel, View } from "#core";
 import type { OrderName } from "#net";
 import { type ActivityTemplateRow, ActivityUtil } from "../Utils/ActivityUtil";

@@ -37,7 +37,6 @@ const ModelClassName = `
   .trim()
   .split(/\s+/);
 
-/** Their features call `eventButton`. */
 const modelsWithEventButton = [
   "ActTreasureModel",
   "ActFestivalModel",

@@ -44,7 +44,7 @@ export enum RecruitMumType {
 
 /** Display options from the server. */
 interface Content {
-  /** By pool. They replace those in the data table. */
+  /** By pool. */
   rareDatas?: Record<number, RewardSet>;
   /** Animations in the crown, by item code. */
   figures?: Record<number, EventFigure>;

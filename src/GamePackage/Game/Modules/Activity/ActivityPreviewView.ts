@@ -11,7 +11,7 @@ import {
 import type { UILoader } from "#uikit";
 import type { Activity } from "./activityInfo";
 
-/** A skeleton animation in one layer. The server sends it as JSON. */
+/** A skeleton animation. */
 interface LayerFigure {
   /** Folder. */
   path?: string;

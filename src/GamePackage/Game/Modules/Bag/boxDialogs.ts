@@ -18,7 +18,7 @@ import {
   windowOf,
   withSyncInit,
 } from "#game";
-import { type Option, showOptions } from "./choiceBoxOptions";
+import { type Option, showOptions } from "./showOptions";
 
 /** For a choice box of gems or spirits. Shows the attributes that the selected option would add. */
 export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {

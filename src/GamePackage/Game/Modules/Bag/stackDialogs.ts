@@ -15,7 +15,7 @@ import {
   showProgress,
   Window,
 } from "#game";
-import { showOptions } from "./choiceBoxOptions";
+import { showOptions } from "./showOptions";
 import { fragmentsNeeded } from "./fragmentsAndRedDots";
 
 /**

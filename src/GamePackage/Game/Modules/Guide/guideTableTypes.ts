@@ -40,16 +40,13 @@ export type GuideRecord = { type: number } & Fields<{
   /** Path of the element whose click listeners are called for the player's tap. */
   eventNode: string;
 
-  /**
-   * What the hand points at: 1 the element that was found, 2 the element whose click listeners are called, 3 the list,
-   * 4 its item.
-   */
+  /** What the hand points at: 1 the element that was found, 2 the one of `eventNode`, 3 the list, 4 its item. */
   pointType: number;
   /** Where the hand points, relative to the element's size: "0.5,0.5" is its centre. */
   pointNode: string;
   /**
    * The highlighted area, as five numbers: which element, then x, y, width and height as shares of its size. Elements:
-   * 1 what the hand points at, 2 the whole page, 3 the element whose click listeners are called, 4 the element found.
+   * 1 what the hand points at, 2 the whole page, 3 that of `eventNode`, 4 the one found.
    */
   winRect: string;
   text: string;

@@ -37,7 +37,7 @@ export function stagePrice(hero: Hero, stage: number): ResEntry[] {
   return costHero > 0 ? [costItem[0], pieces] : [costItem[0]];
 }
 
-/** `column` ends with a stage's number. Not every stage has a `skillStage` column. */
+/** Not every stage has a `skillStage` column. */
 function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | undefined {
   const list = hero[column];
   return Array.isArray(list) ? list[0] : undefined;

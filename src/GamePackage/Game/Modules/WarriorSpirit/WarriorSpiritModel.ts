@@ -329,7 +329,6 @@ export class WarriorSpiritModel extends SpiritTables {
     };
   }
 
-  /** By ascending item code. */
   getListDestroyReward(uids: Iterable<string>) {
     return mergeEntries(
       this.recordsOf(uids).flatMap(({ id, lv }) => this.getLevelInfo(id, lv)?.breakdownReward ?? []),

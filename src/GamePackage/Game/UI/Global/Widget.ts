@@ -1,7 +1,7 @@
 import type { UIComponent, UILoader, UIText } from "#uikit";
 import { BindView } from "../../FMVC/Core/BindView";
 
-/** Binding a widget again replaces its own tap listener, but not the caller's. */
+/** Keys of the widgets' own tap listeners: binding a widget again replaces these, but not the caller's. */
 export enum TapTag {
   cell = 33,
   player = 99,

@@ -15,10 +15,7 @@ export interface BattleEvents {
   ];
   Battle_Reduce_SkillCD: [cut: [party: number, seconds: number]];
   Battle_Reduce_All_SkillCD: [cut: [party: number, seconds: number]];
-  /**
-   * Of the cooldowns of a party's equipped skills, multiplies the one with the most time left by `factor`. Skills of
-   * the rank `sparedRank` are left out; -1 leaves out none.
-   */
+  /** Multiplies the longest remaining cooldown of a party's equipped skills by `factor`. `sparedRank`: -1 for none. */
   Battle_Reduce_LongSkillCD: [cut: [party: number, sparedRank: number, factor: number]];
 }
 
