@@ -49,8 +49,8 @@ export class UIScrollPane {
   private stopGlide?: () => void;
   /** Where the running scroll movement ends, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
-  /** Where the running movement ends, unless `scrollTo` has started it. */
-  private goal?: Point;
+  /** `endOfGlide`, unless `scrollTo` has started the movement. */
+  private goal?: () => Point;
   private stopFinger?: () => void;
 
   constructor(
@@ -200,7 +200,7 @@ export class UIScrollPane {
 
   private turnWheel(touch: Touch) {
     const { mainAxis: axis } = this;
-    const from = this.goal ?? this.pos;
+    const from = this.goal?.() ?? this.pos;
     const goal = { ...this.pos, [axis]: clamp(from[axis] + touch.wheelDelta, this.maxOf(axis)) };
     // At the end of the content, the mouse wheel scrolls the parent instead.
     if (goal[axis] === from[axis]) return;
@@ -211,7 +211,8 @@ export class UIScrollPane {
 
   private followFinger(touch: Touch) {
     const { id } = touch;
-    const { growth, pos, goal } = this;
+    const { growth, pos } = this;
+    const goal = this.goal?.();
     // A touch that stops a scroll movement must not click.
     const caught = !!goal && Math.hypot(goal.x - pos.x, goal.y - pos.y) > START_DISTANCE;
     if (caught) touch.cancelClick();
@@ -326,7 +327,7 @@ export class UIScrollPane {
 
   private glideInterruptibly(goal: Point, seconds: number) {
     this.glideTo(goal, seconds);
-    if (this.stopGlide) this.goal = goal;
+    this.goal = this.endOfGlide;
   }
 
   private endPositionAfter(speed: Point, origin: Point): Point {

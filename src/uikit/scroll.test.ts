@@ -159,6 +159,17 @@ test("a list inside another one scrolls to its end, then touch and wheel scroll 
   expect(outer.scrollPane!.posY).toBe(160);
 });
 
+test("the wheel continues from where its last turn ends, also if rows above have grown meanwhile", () => {
+  const { scrollPane } = outer;
+  scrollPane!.scrollTo(0, 300);
+  stage.touches.wheel(50, at(20), -100);
+  frames(3);
+  scrollPane!.setContentSize(scrollPane!.contentWidth, scrollPane!.contentHeight + 80, { x: 0, y: 80 });
+  stage.touches.wheel(50, at(20), -100);
+  frames(30);
+  expect(scrollPane!.posY).toBe(180);
+});
+
 test("dragging an object doesn't scroll the list around it, and the object stays under the finger in a scaled parent", () => {
   const row = outer.getChildAt(0) as UIComponent;
   row.draggable = true;

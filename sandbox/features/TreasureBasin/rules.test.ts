@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
+import { forceBeginning } from "../Activity/runningEvents";
 import { SALE_SERVER } from "./saleServerId";
 
 const activityType = ActivityType.TreasureBasin;
@@ -21,7 +22,10 @@ test("on the sale server, each draw takes its stake and pays the announced win, 
 
   const hero = world.enter("everything2", SALE_SERVER);
   const draw = () => hero.request("Activity_TreasureBasin_Treasure", { activityType });
-  hero.inTransaction((player) => grant(player, [moneyAmount("Coupon", 200)], "Test_Panel"));
+  hero.inTransaction((player) => {
+    forceBeginning(player, "NewAccRecharge");
+    grant(player, [moneyAmount("Coupon", 200)], "Test_Panel");
+  });
   const rounds = hero.player.row("t_TreasureBasin", 1);
   for (const id of [1, 2, 3, 4]) {
     const held = Number(hero.ownedAmount("Coupon"));
@@ -30,6 +34,8 @@ test("on the sale server, each draw takes its stake and pays the announced win, 
     expect(Number(hero.ownedAmount("Coupon"))).toBe(held - rounds[id].voucher + addCount);
     expect(info?.id).toBe(id);
   }
+  const spending = hero.all("Activity_UpdateData").findLast(({ newAccRecharge }) => newAccRecharge);
+  expect(spending?.newAccRecharge?.accRecharge ?? 0).toBe(0);
   expect(draw).toThrow("ParamError");
   hero.request("Test_Cmd", {
     type: TestType.Recharge,

@@ -1,10 +1,10 @@
 import {
+  canPay,
   dice,
   grant,
   MINUTE_MS,
   moneyAmount,
   type Player,
-  pay,
   realmState,
   refuse,
   rules,
@@ -83,11 +83,12 @@ export default rules({
     const state = basin(player);
     const draw = drawsOf(player)[state.id];
     if (!draw) return refuse("ParamError");
-    pay(player, [moneyAmount("Coupon", draw.voucher)], "TreasureBasin_Treasure");
+    if (!canPay(player, [moneyAmount("Coupon", draw.voucher)])) refuse("Money_NotEnough");
     const slots = draw.rate.map(({ rate }, slot) => ({ rate, slot }));
     const { rate, slot } = dice(player, TYPE).pick(slots, (one) => WEIGHTS[one.slot]);
     const addCount = Math.round(draw.voucher * rate);
-    grant(player, [moneyAmount("Coupon", addCount)], "TreasureBasin_Treasure");
+    // The win is always larger than the stake. Paid separately, the stake would count as spent in other events.
+    grant(player, [moneyAmount("Coupon", addCount - draw.voucher)], "TreasureBasin_Treasure");
     state.id++;
     const { wins } = latestWins(player);
     const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");

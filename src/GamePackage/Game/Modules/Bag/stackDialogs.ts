@@ -15,8 +15,8 @@ import {
   showProgress,
   Window,
 } from "#game";
-import { showOptions } from "./showOptions";
 import { fragmentsNeeded } from "./fragmentsAndRedDots";
+import { showOptions } from "./showOptions";
 
 /**
  * An earlier request to use some of the stack may still be pending, so the dialog updates when the amount changes, and

@@ -40,14 +40,12 @@ export class ChatController extends Controller {
   chat_clickLink(_event: string, link?: ChatLink) {
     if (!link) return;
     const { type, itemType = 0, itemCode = 0, amount = 0, view, playerId, serverId, moduleId = 0 } = link;
-    const { PlayerModel } = ModelManager;
     switch (type) {
       case ChatObjType.ITEM:
       case ChatObjType.ITEMLIST:
         return ItemCell.showClickItem({ type: itemType, code: itemCode, amount }, view);
       case ChatObjType.PLAYER:
-        if (playerId !== PlayerModel.userid) PlayerModel.openPlayerInfo(serverId, playerId);
-        return;
+        return ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
       case ChatObjType.MODULE:
         if (moduleId === ModuleId.EquipWash.id) return showFirstPiece();
         return void ModuleUtil.openModule(moduleId, true);

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { Dispatcher } from "#core";
 import { ModelManager } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
@@ -32,6 +33,14 @@ test("a player from the ranking is shared in the chosen channel", async () => {
   await client.tap(VIEW, "select.btnWorld");
   await client.wait(0.5);
   expect(client.text()).toContain("已分享");
+});
+
+test("a tap on the player's own hero in the ranking doesn't open their profile as another player's", async () => {
+  const playerId = ModelManager.PlayerModel.userid;
+  const serverId = ModelManager.LoginModel.getUnitServerId();
+  Dispatcher.dispatchEvent("HeroInfo_Show", { playerInfo: { playerId, serverId }, heroArray: [], index: 1 });
+  await client.wait(0.5);
+  expect(client.visibleViews()).not.toContain("PlayerInfoView");
 });
 
 test("if the connection was lost, a hero's ranking is loaded as soon as the connection is back", async () => {

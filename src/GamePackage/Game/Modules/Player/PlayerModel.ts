@@ -285,9 +285,9 @@ export class PlayerModel extends PlayerAppearances {
     return released;
   }
 
-  /** If several profiles were tapped on a slow connection, only the last one opens. */
+  /** Other players' only. If several profiles were tapped on a slow connection, only the last one opens. */
   openPlayerInfo(serverId?: number, playerId?: number) {
-    if (!serverId || !playerId || playerId < 0) return;
+    if (!serverId || !playerId || playerId < 0 || playerId === this.userid) return;
     RPCReq.sendNow("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
       if (RPCReq.isPending("Player_GetPlayerPanelInfos")) return;
       if (panelData?.baseInfo)

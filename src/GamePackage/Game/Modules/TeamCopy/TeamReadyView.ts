@@ -124,7 +124,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     else this.setPages(at === 1 ? { ready1: ready } : { ready2: ready });
     place.ui.BtnPlayer.addClickListener(() => {
       if (playerId < 0) RollTips.show(DynamicConfigData.Desc.Team_Copy_Tips2);
-      else if (playerId && !isOwn) ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
+      else ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
     });
     place.ui.btn_changePet.addClickListener(() =>
       ViewManager.open("TeamPetChangeView", { selectId: member?.pet?.id ?? 0, ...KEEP_OPENER_VISIBLE }),
