@@ -13,7 +13,7 @@ const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 /** Loaded only if there is a patch. */
 const PATCHES = /tweetnacl|patchArchive/;
-/** The part of the web backend's client that is needed at the start. */
+/** Bundled with LoadingPackage, because the start needs it before the rest of NetPackage is loaded. */
 const WEB_START = /\/NetPackage\/Web\/start\//;
 
 /** Parts of PixiJS that the game never uses. They go into a chunk that is never loaded. */

@@ -197,7 +197,7 @@ function reportDiamonds(report: Report, me: HeadlessPlayer) {
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
 }
 
-/** How many days' income the player owns of each material except diamonds. */
+/** In days of income, without diamonds. */
 type Stock = Map<balance.Material, number>;
 
 function daysHeld(me: HeadlessPlayer, material: Exclude<balance.Material, "diamonds">) {

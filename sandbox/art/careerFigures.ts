@@ -68,7 +68,7 @@ const EMBLEMS = {
   ),
 };
 
-/** By stage; the first entry is unused. */
+/** The first entry is unused. */
 const STAGES = [
   { rarity: 1 },
   { rarity: 1 },

@@ -19,10 +19,10 @@ function secondsPerMonster(chapter: number) {
   return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - WALKING_SECONDS) / (MONSTER_COUNT + BOSS.hp);
 }
 
-/** The strength that a player has, on average, while fighting for a chapter. */
+/** Where on the strength curves a player is, on average, while fighting for a chapter. */
 const strengthChapter = (chapter: number) => chapter - 0.5;
 
-/** In other fights, a monster that should last `seconds` has `seconds * damageAt(chapter)` HP. */
+/** In other fights, a monster that one hero should beat in `seconds` has `seconds * damageAt(chapter)` HP. */
 export const monsterHp = (chapter: number) =>
   roundToSignificant(damageAt(strengthChapter(chapter)) * secondsPerMonster(chapter), 3);
 

@@ -161,7 +161,7 @@ function trySending(hero: TestPlayer, name: string, body: AnyObject) {
   }
 }
 
-/** The player is rich, so that only a feature's lock can protect it, and not its price. */
+/** The player is rich, so that only a feature's lock can protect it. */
 function enterWithMeans(world: TestWorld, chapter: number) {
   world.enter("cheat").inTransaction((player) => {
     if (chapter > 0) fastForwardTo(player, chapter);

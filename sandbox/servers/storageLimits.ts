@@ -4,7 +4,6 @@ interface StorageLimit {
   /** What a device may store even if `all` is exceeded. */
   always: number;
   each: number;
-  /** Of all devices together. */
   all: number;
 }
 

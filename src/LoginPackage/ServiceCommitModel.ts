@@ -13,7 +13,7 @@ export interface Feedback {
   read: number;
   /** 1 if customer service has replied. */
   rep_flag: number;
-  /** Customer service's replies, as a JSON list of texts; empty if there are none. */
+  /** A JSON list of texts; empty if there are none. */
   rep_content: string;
 }
 

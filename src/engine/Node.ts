@@ -234,7 +234,7 @@ export class Node extends EventEmitter {
 
   // Opacity, colour and visibility
 
-  /** From 0 (transparent) to 255. */
+  /** From 0 to 255. */
   get opacity() {
     return Math.round(this.view.alpha * 255);
   }

@@ -34,7 +34,7 @@ async function start() {
   await Promise.race([LoadingScreen.backgroundReady, wait(BACKGROUND_TIMEOUT_MS)]);
   const canvas = document.getElementById("game") as HTMLCanvasElement;
   await stage.show(canvas);
-  // The page's background picture would be visible beside the game.
+  // On very tall screens, the page's background picture would be visible above and below the game.
   document.body.style.backgroundImage = "none";
   watchContextLoss(canvas);
 }

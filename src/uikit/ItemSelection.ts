@@ -27,7 +27,7 @@ export abstract class ItemSelection extends UIComponent {
   get selectedIndex() {
     return this.selection.size ? Math.min(...this.selection) : -1;
   }
-  /** Selects only this item, without a click event; -1 for none. */
+  /** Without a click event. */
   set selectedIndex(index: number) {
     this.clearSelection();
     if (index >= 0 && index < this.numItems) this.addSelection(index);

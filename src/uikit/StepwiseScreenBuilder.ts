@@ -21,7 +21,6 @@ export class StepwiseScreenBuilder {
     private readonly postponed: readonly string[] = [],
   ) {}
 
-  /** Pauses after each component. */
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
     yield* this.prepareChildren(item);

@@ -40,7 +40,6 @@ interface Rows<A extends DesignPath> {
   getRows(): readonly Part<A>[];
 }
 
-/** A list whose items are built from the design at this path. */
 export type ListOf<A extends DesignPath> = Rows<A> & UIList;
 
 export function createPart<A extends DesignPath>(path: A) {

@@ -199,7 +199,7 @@ export type GearData = {
 /** All times are in seconds. */
 export interface TransitionData {
   name: string;
-  /** Plays whenever the component becomes visible: how often (-1: endlessly), and after how many seconds. */
+  /** Whenever the component becomes visible. `times`: -1 for endlessly. */
   autoPlay?: { times: number; delay?: number };
   steps: StepData[];
 }

@@ -96,10 +96,7 @@ export class ClientDriver {
     readonly errorMonitor: ErrorMonitor,
   ) {}
 
-  /**
-   * Lets time pass for client and servers, frame by frame. `frame` is a frame's duration in seconds, for a slower or
-   * faster device.
-   */
+  /** Lets time pass for client and servers. `frame` is a frame's duration in seconds, for a slower or faster device. */
   async wait(seconds = FRAME, frame = FRAME) {
     for (let frames = Math.ceil(seconds / frame - 1e-6); frames > 0; frames--) {
       await this.steppedServers.deliver(frames % FRAMES_A_SECOND !== 1);

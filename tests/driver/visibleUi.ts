@@ -58,7 +58,7 @@ export function findByPath(from: UIObject, path: string, mayScroll = false) {
 const childOf = (parent: UIComponent, name: string) =>
   parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;
 
-/** Returns a place where a tap reaches the object, or the reason why none does. */
+/** A string says why no tap reaches it. */
 export function tapPointOf(object: UIObject): Point | string {
   if (!object.isValid || !object.node.activeInHierarchy) return "it is hidden";
   if (!object.touchable) return "it takes no touches";

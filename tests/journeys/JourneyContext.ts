@@ -90,7 +90,7 @@ export class JourneyContext {
     return tappedAt;
   }
 
-  /** From the login screen to the main screen, as a new player. */
+  /** From the login screen to the main screen, with a new account. */
   async enter(page: Page, account = "oneHour") {
     await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
     await this.tap(page, "LoginView", "btn_agree");

@@ -3,7 +3,7 @@ import type { JourneyContext } from "./JourneyContext";
 /** 1 Mbit/s: bytes per second in each direction, and latency in ms. */
 const NETWORK = { downloadThroughput: 125_000, uploadThroughput: 125_000, latency: 100 };
 
-/** On a first visit with a slow connection, the player may enter before the game's code has loaded. */
+/** On a first visit, the player may enter before the game's code has loaded. */
 export default async function slowConnection(context: JourneyContext) {
   const page = await context.blankPage();
   const browser = await page.context().newCDPSession(page);

@@ -103,7 +103,7 @@ export class Finger {
     throw new TapBlocked(`${what}: ${place}`);
   }
 
-  /** For an element that opens a window. */
+  /** Also gives a window or another reaction time to appear. */
   async enter<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     await this.tap<Name, Path>(screen, path);
     await this.wait();

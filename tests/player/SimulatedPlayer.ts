@@ -54,8 +54,8 @@ function helpsMainTask(name: string) {
 }
 
 /**
- * Plays the game by tapping only, without test commands: follows the guides' hand, handles the top window, and on the
- * home screen starts the first routine that is due. Times are seconds of play.
+ * Plays the game by tapping only: follows the guides' hand, handles the top window, and on the home screen starts the
+ * first routine that is due. Times are seconds of play.
  */
 export class SimulatedPlayer {
   /** An action that is repeated at once is listed only once. */
@@ -103,7 +103,6 @@ export class SimulatedPlayer {
     }
   }
 
-  /** Routines that were never completed, although their feature is open. */
   get unused() {
     return Object.entries(routines).flatMap(([name, routine]) =>
       routine.module && isOpen(routine) && !this.done.has(name) ? name : [],

@@ -49,7 +49,7 @@ const LOADING_PICTURE = "loading/loading_bg.jpg";
 
 /** Turns the sources in sandbox/ into the files that clients download. Returns the paths of changed files. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
-  // Node never loads a module twice. If one has changed since this process loaded it, the build runs on a new thread.
+  // Node never loads a module twice.
   return changeTimesOfModules() === changeTimesWhenLoaded ? build(options) : buildAfresh(options);
 }
 

@@ -9,8 +9,8 @@ const PARALLEL_FILES = 4;
 const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/login)/;
 
 /**
- * While the game can already be played. The server process sends the paths that players are waiting for, which are
- * drawn first.
+ * The game may already be running. The server process sends the paths that players are waiting for, which are drawn
+ * first.
  */
 export async function drawRemainingFiles(output: Output, folder: string) {
   const draw = (path: string) => retryWhileDiskFull(() => output.draw(path, folder));

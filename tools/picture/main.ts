@@ -101,7 +101,7 @@ async function photographScreens(names: string[]) {
   if (tiles.length > 1) await saveSheets("chosen", tiles);
 }
 
-/** For a page that isn't a window itself, but is shown in a tab of one. */
+/** For a page in a tab of a window. */
 async function photographPage(page: string) {
   if (!fileOf(page)) {
     const screens = screenshotPage.examples.map(({ screen }) => screen);

@@ -64,7 +64,7 @@ export interface SocketEvent {
   bytes?: Uint8Array;
 }
 
-/** Advances the servers' clock by some milliseconds, passes them the client's events, and returns theirs. */
+/** Advances the servers' clock, passes them the client's events, and returns theirs. */
 export type Exchange = (milliseconds: number, events: SocketEvent[]) => Promise<SocketEvent[]>;
 
 declare global {

@@ -10,7 +10,7 @@ export interface LightState {
   alpha?: number;
 }
 
-/** A drawing around (0, 0). `at` returns its state at a share (0 to 1) of its duration. */
+/** A drawing around (0, 0). `share`: of its duration, from 0 to 1. */
 export interface Light {
   drawing: string;
   at: (share: number) => LightState;

@@ -24,7 +24,7 @@ function winged(name: IconName, light: string) {
   });
   const body: Light = { drawing: embedMarkup(76, icon(name, 76)), at: (share) => ({ y: bob(share) }) };
   const lights = [...pulsingGlow(light, 190), wing(-1), wing(1), body, ...twinkle(GOLD, 150, 100, 4)];
-  // More pixels than other effects have, because the chest's pop-up shows it enlarged.
+  // The chest's pop-up shows it enlarged.
   return { ...effect({ stand: { seconds: 0.8, rate: 30, lights } }), density: 2 };
 }
 

@@ -35,7 +35,7 @@ export interface Mood {
   wayside?: string;
   /** Instead of stones. */
   boulder?: string;
-  /** In the sky, instead of cranes. */
+  /** Instead of cranes. */
   fliers?: string;
   /** Large things in the sky, 1440 wide, in front of the furthest mountains. */
   aloft?: string;

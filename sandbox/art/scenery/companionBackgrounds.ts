@@ -22,7 +22,7 @@ const KEEPSAKES = [
   "patch #5C6C8C M-14 0L-14 -5L-3 -5L-3 -12Q-14 -20 0 -34Q14 -20 3 -12L3 -5L14 -5L14 0Z",
 ].map((drawing) => draw(drawing));
 
-/** 128 wide, beside the alcove. */
+/** 132 wide, beside the alcove. */
 const shelves = (height: number) =>
   [0.36, 0.56, 0.76].map((share, level) => {
     const y = height * share;

@@ -1,4 +1,4 @@
-/** The landscape beside the game on wide screens: a valley in the evening. Each side begins at the game's edge. */
+/** A valley in the evening. Each side begins at the game's edge. */
 import { pictureWithScale } from "../SvgPicture";
 import { flipped, place, scaled } from "../svg";
 import { CLOUD } from "./battleMap";

@@ -1,4 +1,4 @@
-/** The game's music. All of it uses the same pentatonic scale, so any piece can follow another at any time. */
+/** All pieces use the same pentatonic scale, so any can follow another at any time. */
 import type { InstrumentName } from "./orchestra";
 
 /**

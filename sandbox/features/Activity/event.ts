@@ -31,7 +31,7 @@ export interface TimedEvent {
   week?: number;
   /** For side events, which run for three days beside a main event: the position in their rotation. */
   side?: number;
-  /** For events that are neither main nor side events. Without `week`, `side` and `when` an event always runs. */
+  /** For all other events. Without it they always run. */
   when?: EventSchedule;
 }
 

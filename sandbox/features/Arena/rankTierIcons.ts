@@ -39,7 +39,7 @@ const rays = Array.from({ length: 12 }, (_, i) => {
   return `<g transform="rotate(${i * 30})">${ray}</g>`;
 }).join("");
 
-/** `dan` from 1 (the lowest). 160 × 176 pixels. */
+/** `dan` from 1 (the lowest). 160 x 176. */
 export function tablet(dan: number) {
   const { light, dark, sign, cord } = TABLETS[dan - 1];
   const edge = mix(dark, COLOR.ink, 0.25);

@@ -13,7 +13,7 @@ export interface Box {
   /** What the box gives, or the options of a choice box. */
   holds: ResourceAmount[];
   isChoice: boolean;
-  /** Keys of `t_itemSource`. Without any, the gift packs that contain the box count as its source. */
+  /** Keys of `t_itemSource`. Without any, daily and weekly gift packs that contain the box count as its source. */
   source: number[];
   /**
    * For boxes of gems: their level. When the player chooses a gem for a hole, boxes with higher levels are listed

@@ -103,7 +103,7 @@ export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 |
   return { name, head, useAppearance: structuredClone(useAppearance), combat };
 }
 
-/** Enough to show a player among many others. */
+/** Enough for one of many players who fight a boss together. */
 export function visibleSideOf(player: Player): Side {
   const { role, attrs, useAppearance } = sideOf(player);
   return { role, attrs, useAppearance };

@@ -97,8 +97,8 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
 /** Up to two messages of a bot that has won this chapter. */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
   const { first, every } = TEXT_SCHEDULES[room];
-  // Counted from midnight, when one of the callers' intervals begins. The morning may begin in the middle of one: then
-  // two messages could get the same text.
+  // Counted from midnight, when one of the callers' intervals begins. The morning may begin in the middle of one:
+  // counted from there, two messages could get the same text.
   const turn = Math.floor((time - startOfDay(time)) / every) - Math.ceil(MORNING / every);
   if (turn < 0) return [];
   const [text, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];

@@ -32,7 +32,7 @@ export interface CopyConst extends Record<string, unknown> {
   name: string;
   /** With at most one "<br>". */
   desc: string;
-  /** The currency or item that the dungeon pays. */
+  /** The prize that the client shows: a currency or an item. The dungeon may pay others, too. */
   cointype: number;
   /**
    * `itemId`: the ticket, 0 for none. `ticket`: number to which the tickets are refilled each day. `frequency`: videos

@@ -12,7 +12,7 @@ const TO_DAN = 2;
 /** Players can sign up for the second stage on Thursday, and fight from Friday on. */
 const [THURSDAY, FRIDAY] = [3 * DAY_MS + 10 * HOUR_MS, 4 * DAY_MS + 10 * HOUR_MS];
 
-/** One player on each of these servers, on a Wednesday. */
+/** On a Wednesday. */
 function createContestants(...servers: number[]) {
   const world = new TestWorld();
   const enter = (server: number) => world.enter(`oneHour${server}`, server);

@@ -100,8 +100,7 @@ function claimDailyTasks(player: Player) {
   increaseCounter(player, "DailyTask", tasks.length);
   if (Object.values(goalRecords(player, "TaskDaily")).every(({ got }) => got[0]))
     increaseCounter(player, "FinishAllDailyTask");
-  // Push the points only after the reply: the client adds the claimed points itself when the reply arrives, and would
-  // otherwise count them twice.
+  // The client adds the claimed points itself when the reply arrives, and would otherwise count them twice.
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
 }
 

@@ -20,7 +20,7 @@ export const FIGHT_SECONDS = 600;
 /** Bots count, too. With fewer, players only get `PAY.apply`. */
 export const MIN_PARTICIPANTS = 3;
 
-/** How long a bot survives, and its damage in percent of the normal damage. Lowest and highest values. */
+/** How long a bot survives, and its damage in percent of the normal damage. */
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
 const average = ([lowest, highest]: readonly [number, number]) => (lowest + highest) / 2;
 export const AVERAGE_BOT_SECONDS = average(BOT_FIGHTS.seconds);

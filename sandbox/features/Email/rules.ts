@@ -55,7 +55,6 @@ type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: nu
 /** Newest first. */
 const mailbox = storedState("Email", () => ({ mails: [] as Mail[] }));
 
-/** The player may be offline. */
 export function sendMail(player: Player, mailContent: MailContent) {
   if (player.isBot) return;
   const {

@@ -88,7 +88,7 @@ function refill(player: Player, bait: number, max: number) {
   if (missing > 0) grant(player, [itemAmount(bait, missing)], "FishGame_DailyReward");
 }
 
-/** In percent, for the test panel. */
+/** For the test panel. */
 const chancesText = <Thing>(
   things: readonly Thing[],
   weightOf: (thing: Thing) => number,

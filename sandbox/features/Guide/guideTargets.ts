@@ -1,6 +1,6 @@
 import { at, HOME, onPage } from "./guideBuilders";
 
-/** On the home screen, where the training panel covers it. A guide that points there closes the panel first. */
+/** Where the training panel covers it. A guide that points there closes the panel first. */
 const belowSheet = (node: string) =>
   at(HOME, node, { func: "doEvent#MainUIView_closeOpenPanel", funcType: "2" });
 

@@ -1,4 +1,4 @@
-/** Hints that only show where to find a feature. */
+/** They block no taps. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";

@@ -334,7 +334,7 @@ test("a new guild member is soon greeted by the leader and finds requests for he
     const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
     const count = Object.keys(seekHelps).length;
     expect(count).toBeGreaterThanOrEqual(3);
-    // One reward for each member helped, up to a daily maximum.
+    // One reward for each request, up to a daily maximum.
     if (hour === 0)
       expect(hero.request("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
     hero.request("Guild_LeaveGuild", {});

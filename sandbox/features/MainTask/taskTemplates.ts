@@ -170,5 +170,5 @@ export const oneTimeTask = (
   isTry: true,
 });
 
-/** For an action that has no counter of its own: counts the item that it consumes. */
+/** For an action that has no counter of its own. */
 export const itemSpent = ({ code }: { code: number }) => ({ recordType: RecordType.ItemCost, p1: code });

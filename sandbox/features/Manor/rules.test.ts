@@ -132,7 +132,10 @@ test("a garden's owner whose fight was ended by a reload still finds the thief, 
   expect(() => back.request("DrugManor_EndChallenge", { result: true })).toThrow(
     "DrugManor_NotUnderFighting",
   );
+  // Fights that are started again and again don't hold the thief for ever.
+  const leaves = manorOf(back).land?.[0].playerInfo?.sec;
   back.request("DrugManor_StartChallenge", fight);
+  expect(manorOf(back).land?.[0].playerInfo?.sec).toBe(leaves);
   world.skip(10 * SECOND_MS);
   back.request("DrugManor_EndChallenge", { result: true });
   expect(entries(thief)).toEqual([5]);

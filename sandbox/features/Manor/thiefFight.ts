@@ -55,7 +55,10 @@ export function beginGuard(player: Player, land: number, { thief }: Planting, pl
   if (thief.isOver) refuse("DrugManor_LandPlantFinishSteal");
   const other = player.world.player(playerId) ?? refuse("DrugManor_DataError");
   const battleInfo = duelOf(sideWith(player, Building.Scarecrow), sideWith(other, Building.Stakes));
-  manorState(player).guard = { land, at: now, until: now + FIGHT.longest, battleInfo };
+  const { guard: left } = manorState(player);
+  const isRetry = left?.land === land && left.until >= now;
+  const until = isRetry ? left.until : now + FIGHT.longest;
+  manorState(player).guard = { land, at: now, until, battleInfo };
   updateManor(player);
   return battleInfo;
 }

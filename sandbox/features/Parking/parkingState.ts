@@ -7,7 +7,7 @@ export interface Stay {
   start: number;
   /** When the mount comes home by itself, in seconds since 1970. */
   end: number;
-  /** Number of the cycle in which a bot has parked the mount (see `botMounts.ts`); undefined for players' mounts. */
+  /** Of a bot's mount: as in `Guest` (see `botMounts.ts`). Undefined for players' mounts. */
   round?: number;
   /**
    * Seconds for which the mount had already been parked on the day on which this stay began. They count towards that

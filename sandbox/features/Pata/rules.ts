@@ -123,7 +123,7 @@ export default rules({
     if (state.dayReward) refuse("Tower_DailyRewardHadGot");
     state.dayReward = true;
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
-    // In the general reward pop-up, because closing the tower's own one plays the victory animation.
+    // Not marked as a reward from the tower: closing the pop-up of such a reward plays the victory animation.
     giveReward(player, reward, "Tower_DailyReward");
     return {};
   },

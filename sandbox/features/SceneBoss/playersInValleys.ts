@@ -45,10 +45,7 @@ export function endVisit({ login }: Player) {
 
 type HasWorld = Pick<Player, "world">;
 
-/**
- * In all valleys or in this one, including those who have lost their connection: they get the missed messages when they
- * reconnect.
- */
+/** Including those who have lost their connection: they get the missed messages when they reconnect. */
 export const visitors = ({ world: { league } }: HasWorld, valley?: Valley) =>
   league.players.filter((player) => {
     const visit = visitOf(player);

@@ -6,7 +6,7 @@ import { damageAt, levelAt, opensAt, roundToSignificant } from "../../balance";
 import { copyFightId } from "../Copy/dungeons";
 
 export const COPY = CopyType.SceneBossCopy;
-/** Scene type of all valleys: they are shared by several servers. */
+/** Scene type of all valleys. */
 export const CROSS_SERVER = 3;
 
 /** `horizon`: height of the sky. */

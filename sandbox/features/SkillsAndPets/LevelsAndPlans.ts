@@ -222,7 +222,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return {};
   }
 
-  /** `more` (the casting delays) is stored as it is, so the caller must check it. */
+  /** `more` is stored as it is, so the caller must check it. */
   updatePlan(
     player: Player,
     oldId: number,

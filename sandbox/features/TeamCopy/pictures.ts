@@ -44,7 +44,7 @@ export const pictures: Record<string, SvgPicture> = {
   ownRing: sharpPicture(140, 44, () =>
     ellipse(70, 22, 62, 16, 'fill="#FFE19A" fill-opacity=".2" stroke="#FFD23E" stroke-width="5"'),
   ),
-  // At half resolution, since mist is blurred anyway.
+  // Mist is blurred anyway.
   gateMist: pictureWithScale(440, 130, mist, 0.5),
   ...picturesByKey("wayLight", [0, 1, 2], (lane) =>
     pictureWithScale(720, LIGHTS[lane].height, () => laneLight(lane), 0.5),
@@ -52,7 +52,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // A guard at the gate, for the window for inviting friends.
+  // A guard at the gate.
   "UI/TeamCopy/invitations.png": boardHead(
     () => [place(-28, -560, ...pass().flat())],
     [{ style: "helmet", robe: "#6A3A38", sash: "#E8A23A" }],

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { ChatShareType, ChatTypeI, DAY_MS, ErrorCode, isOnline, measure, SECOND_MS } from "#rules";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { career } from "../Career/careerAndBody";
 import { TEAM_DUNGEON } from "./teamDungeonBalance";
@@ -41,6 +42,18 @@ test("a win in the team dungeon that is reported impossibly early isn't paid, an
   expect(leader.request("Team_EndFight", { result: true, dValue: 20 }).rewardList).toBeUndefined();
   expect(leader.last("Error")?.code).toBe(ErrorCode.DataError);
   leader.request("Team_StartFight", {});
+});
+
+test("a level of the team dungeon can't be played before its day", () => {
+  const world = new TestWorld();
+  const level = world.enter("everything").inTransaction((player) => {
+    fastForwardTo(player, 150);
+    return measure(player, "CopyLevel", TEAM_DUNGEON) + 1;
+  });
+  const create = () => world.enter("everything").request("Team_Create", { copyType: TEAM_DUNGEON, level });
+  expect(create).toThrow("Copy_NotUnlocked");
+  world.restart(20 * DAY_MS);
+  expect(create).not.toThrow();
 });
 
 test("a friend from another server can accept an invitation, and both are rewarded for the fight", () => {

@@ -9,6 +9,7 @@ import {
   itemAmount,
   maxDamagePerSecond,
   measure,
+  meetsConditions,
   nearestInPower,
   onlineJob,
   type Player,
@@ -70,7 +71,8 @@ function requireLevel(player: Player, copyType: number, level: number) {
   requireOpen(player, "Copy_5");
   const row = player.row("t_Copy", TEAM_DUNGEON)[level];
   if (copyType !== TEAM_DUNGEON || !row) return refuse("Copy_LevelError");
-  if (level > measure(player, "CopyLevel", TEAM_DUNGEON) + 1) refuse("Copy_NotUnlocked");
+  const won = measure(player, "CopyLevel", TEAM_DUNGEON);
+  if (level > won + 1 || (level > won && !meetsConditions(player, row))) refuse("Copy_NotUnlocked");
   return row;
 }
 

@@ -55,7 +55,7 @@ export const pictures = {
     place(52, 52, glow(0, 0, 52, 52, "#FFE19A/90"), star("#FFF3C4", "#F0B040", COLOR.ink)),
   ),
   wikiStarDim: sharpPicture(104, 104, () => place(52, 52, star("#4C5C84", "#2C3858", "#8C9CC0"))),
-  /** Between the stars that stand for the levels of resonance, a bonus of the handbook. */
+  /** Between the stars that stand for the levels of resonance. */
   wikiTrailUp: sharpPicture(110, 80, () => line("M26 61L84 19", "#FFFFFF", 4)),
   wikiTrailDown: sharpPicture(110, 80, () => line("M26 19L84 61", "#FFFFFF", 4)),
 };

@@ -108,7 +108,7 @@ export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 /** If it returns a text, the tester sees it. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
 
-/** Functions through which the core asks and informs a feature. */
+/** Functions through which the core and other features ask and inform a feature. */
 export interface Hooks {
   /**
    * The feature's part of the field `baseData` in the login data. Records to which several features contribute are
@@ -172,7 +172,7 @@ export interface Hooks {
   };
   /** May be called more than once per order. */
   orderPaid?(player: Player, order: Order): void;
-  /** The feature's part. For bots, use `chapterOfBot` and `repeatableDice`, not their own stored state. */
+  /** For bots, use `chapterOfBot` and `repeatableDice`, not their own stored state. */
   shortProfile?(player: Player): Partial<ShortProfile>;
   /** Others see this and fight against it. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;

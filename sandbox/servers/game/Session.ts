@@ -5,7 +5,7 @@ import type { ClientSocket } from "./ClientSocket";
 /** With more packets, the client can't resume and must log in again. */
 const MAX_UNACKNOWLEDGED = 2000;
 
-/** Survives a lost connection: the client can resume it on a new one. */
+/** The client can resume it on a new connection. */
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
   disconnectedAt?: number;

@@ -38,7 +38,7 @@ export class Scheduler {
     return handle;
   }
 
-  /** Continues if a call fails. For timers that are needed during the whole session. */
+  /** Continues if a call fails. */
   static scheduleLasting(callback: () => void, interval: number) {
     return Scheduler.schedule(() => runSafely("a call of a lasting timer failed", callback), interval);
   }

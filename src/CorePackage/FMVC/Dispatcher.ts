@@ -49,7 +49,7 @@ interface Channel {
   listeners?: Listener[];
 }
 
-/** The client's event bus. Handlers are called synchronously. An owner has one per event. */
+/** The client's event bus. Handlers are called synchronously. */
 export class Dispatcher {
   private static channels = new Map<string, Channel>();
   private static eventsByOwner = new Map<string, Set<string>>();
@@ -143,8 +143,8 @@ export class Dispatcher {
   }
 
   /**
-   * Returns the keys (see `receivedKey`) of what it has replayed. A listener that throws stops neither the others nor
-   * the start of the game.
+   * Returns the keys of what it has replayed. A listener that throws stops neither the others nor the start of the
+   * game.
    */
   private static replay(recorded: RecordedEvent[], received: ReadonlySet<string>) {
     const caughtUp = new Set<string>();

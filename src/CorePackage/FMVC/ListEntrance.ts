@@ -94,7 +94,7 @@ export class ListEntrance {
     this.waiting.set(item, stop);
   }
 
-  /** In real time, whatever the game's time scale. */
+  /** In real time. */
   private after(seconds: number, callback: () => void) {
     const stop = later(seconds * Clock.timeScale, () => {
       this.stops.delete(stop);

@@ -52,7 +52,7 @@ export interface ViewArgs {
   viewName?: string;
 }
 
-/** Seconds until a closed view is destroyed. Other code may still have a reference to it. */
+/** Seconds. Other code may still have a reference to the closed view. */
 const DESTROY_DELAY = 2;
 
 /** Maximum seconds that a screen waits for replies to earlier requests before it opens. */

@@ -363,7 +363,7 @@ export class ViewManager {
 
   // Open screens
 
-  /** Open or hidden; otherwise false. */
+  /** Open or hidden. */
   static getView<Name extends string>(name: KnownView<Name>): ViewNamed<Name> | false {
     return (screens.get(name)?.window as ViewNamed<Name>) ?? false;
   }

@@ -19,7 +19,7 @@ export enum AssetPriority {
   Level_1 = 0,
   /** Pictures of screens. Those of the latest screen are loaded first. */
   Level_2 = 1,
-  /** Parcels (zips of many small files), one after the other, so that the one requested first arrives first. */
+  /** Parcels, one after the other, so that the one requested first arrives first. */
   Level_3 = 2,
   Level_4 = 3,
   Level_5 = 4,
@@ -88,7 +88,7 @@ function finish({ task }: Download, error: Error | null, asset: Asset | null) {
   );
 }
 
-/** Downloads files in the order of their priority, a limited number at the same time. */
+/** In the order of their priority. */
 export class DownloadManager {
   /** Mini-game apps don't allow more simultaneous downloads. */
   static maxTaskNum = 10;

@@ -29,7 +29,7 @@ interface Music {
   path: string;
   volume: number;
   loop: boolean;
-  /** Undefined while music is turned off, or its volume is 0. */
+  /** Undefined while music is turned off, or `bgMusicVolume` is 0. */
   sound?: SoundPlayback;
 }
 

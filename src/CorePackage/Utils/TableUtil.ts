@@ -1,6 +1,6 @@
 import { Node } from "#engine";
 
-/** An array, or an object whose keys are numbers (from 0 or 1) or names. */
+/** Numeric keys of an object start at 0 or 1. */
 export type Table<Value = any> = Value[] | Record<string | number, Value>;
 
 export interface SortKey {

@@ -15,7 +15,7 @@ interface Playback {
 
 const FAILED = -1;
 
-/** Each sound has an id. The game itself uses `SoundManager`. @published */
+/** The game itself uses `SoundManager`. @published */
 export class AudioEngine {
   /** Loaded by `preload`. They stay loaded until `uncache`. */
   static readonly audios: Record<string, { clip: Asset<"audio">; path: string }> = {};

@@ -13,7 +13,10 @@ export function lookupInTables(...names: string[]) {
 
 const lastInTable = 50_000;
 const lastChapter = 100_000;
-/** The last chapters of the table are repeated for all later ones, with higher map numbers. */
+/**
+ * Chapters after `lastInTable`, up to `lastChapter`, repeat the last ones before them, with higher map numbers. The
+ * sandbox has far fewer.
+ */
 const chaptersInRound = 1000;
 const mapsInRound = 10;
 

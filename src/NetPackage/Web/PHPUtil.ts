@@ -105,7 +105,7 @@ export class PHPUtil {
   static GuildModel?: Models["guild"];
   static ServerTimeModel?: unknown;
 
-  /** By `monotonicNow`. */
+  /** When the last request for the list began. */
   static getServerListTime = 0;
   private static listRequest?: ListRequest;
 

@@ -30,7 +30,7 @@ class Transfer {
   private attempt = 0;
   private attemptStartedAt = 0;
   private lastByteAt = 0;
-  /** Doubled by each retry, because a server may simply be slow. */
+  /** Doubled after each stall, because a server may simply be slow. */
   private stallTimeout = STALL_SECONDS;
   private abortLast = () => {};
   private cancelStallTimer = () => {};

@@ -2,7 +2,7 @@ import { Texture, ViewContainer } from "pixi.js";
 import type { MeshRun } from "../skeleton/SkeletonTriangles";
 import "../skeleton/SkeletonPipe";
 
-/** For triangles that change in every frame, y pointing up. Batched together with skeletons. */
+/** For triangles that change in every frame, y pointing up. */
 export class TrianglesView extends ViewContainer {
   override readonly renderPipeId = "skeleton";
   override readonly batched = true;

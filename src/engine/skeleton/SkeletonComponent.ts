@@ -21,7 +21,7 @@ export class SkeletonComponent extends Component {
   private _skeleton: Skeleton | null = null;
   private state: AnimationState | null = null;
   private readonly view = new SkeletonView();
-  /** Nodes on bones. Undefined for most skeletons, to save memory. */
+  /** Undefined for most skeletons, to save memory. */
   private followers?: Map<string, { bone: Bone; node: Node }> = undefined;
   private waited = 0;
 

@@ -188,8 +188,8 @@ export class Label extends Node {
   }
 
   /**
-   * Called before a frame is drawn. Visible texts that have changed are repainted at once. Of new ones, about `budget`
-   * characters are painted, and the rest in the next frames, so that opening a window isn't delayed.
+   * Visible texts that have changed are repainted at once. Of new ones, about `budget` characters are painted, and the
+   * rest in the next frames, so that opening a window isn't delayed.
    */
   static paintWaiting(budget = Number.POSITIVE_INFINITY) {
     if (Label.unpainted.size === 0) return;

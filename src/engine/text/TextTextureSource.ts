@@ -37,7 +37,6 @@ export class TextTextureSource extends TextureSource {
   }
 }
 
-/** In pixels. */
 const MAX_SHARED_SIZE = 1024;
 const MIN_SHARED_SIZE = 64;
 

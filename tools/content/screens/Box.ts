@@ -27,7 +27,7 @@ const ALONG = {
   spread: Justify.SpaceBetween,
 };
 
-/** Between neighbouring elements, in the game's units. */
+/** In the game's units. */
 const GAP = 16;
 
 export interface Rect {

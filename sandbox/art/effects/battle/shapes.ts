@@ -37,7 +37,7 @@ const polar = (degrees: number, radius: number) => [
   Math.sin((degrees / 360) * FULL_TURN) * radius,
 ];
 
-/** Three layers, so that it is visible against bright and dark backgrounds. */
+/** Visible against bright and dark backgrounds. */
 const layered = (color: string, outline: (thickness: number) => string) =>
   draw(`patch ${mix(color, COLOR.ink, 0.12)} ${outline(1)}
     patch ${lighten(color, 0.45)} ${outline(0.68)}

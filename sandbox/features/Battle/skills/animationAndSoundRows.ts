@@ -16,7 +16,7 @@ import type { Flight, SkillEffect, Trail } from "../../../art/effects/battle/ski
 const FRAME_SECONDS = 0.033;
 const HIT_TYPES = { body: 1, feet: 2, spot: 3, anyone: 4, field: 5, summon: 6, clone: 7, splash: 8 };
 const BONES = { chest: 1, head: 2, feet: 3 };
-/** Offset from the bone to the place where the weapon floats. */
+/** Offset from the bone. */
 const HIDDEN_WEAPON_PLACE = [98, 0];
 /**
  * Drawing order. `front` and `behind` are relative to the fighter at whom the effect is shown; the others are for

@@ -1,4 +1,4 @@
-/** Shares are in percent, times in seconds. */
+/** Shares are in percent. */
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import {
   BuffType,

@@ -2,8 +2,8 @@ import { MAX_IDLE_MINUTES } from "../../../balance";
 import { table } from "../../../table";
 
 /**
- * In minutes: `maxRewardTime` is the maximum idle time, `videoCd` the videos' cooldown, `videoTime` the idle time that
- * a video pays for. `maxVideo`: videos per day.
+ * In minutes: `videoCd` is the videos' cooldown, `videoTime` the idle time that a video pays for. `maxVideo`: videos
+ * per day.
  */
 export default table({
   key: "id",

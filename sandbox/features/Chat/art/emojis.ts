@@ -15,7 +15,7 @@ interface Face {
   mouth?: string;
   /** In front of everything else. */
   over?: string;
-  /** Redness of the cheeks, in percent. */
+  /** In percent. */
   blush?: number;
 }
 

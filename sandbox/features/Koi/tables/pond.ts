@@ -12,7 +12,7 @@ export const t_KoiDrawConfig = {
   1: numbered(draws.map(({ odds, reward }, i) => ({ id: i + 1, odds, reward: [reward] }))),
 };
 
-/** `showodds`: the displayed chance. It is 100 %, because every line is complete once all lamps are lit. */
+/** `showodds`: every line is complete once all lamps are lit. */
 export const t_KoiLigatureConfig = {
   1: numbered(lines.map(({ reward }) => ({ reward: [reward], showodds: HUNDRED_PERCENT }))),
 };

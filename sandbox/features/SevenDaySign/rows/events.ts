@@ -1,6 +1,6 @@
 import { ALWAYS, type TimedEvent } from "../../Activity/event";
 
-/** No fixed end: the event ends after the player's seventh sign-in. */
+/** Ends after the player's seventh sign-in. */
 export default [
   {
     name: "七日签到",

@@ -1,4 +1,4 @@
-/** WeChat notifications. */
+/** Notifications through the host app, such as WeChat or Douyin. */
 export enum WXSubscribeType {
   ChapterOfflineHang = 1,
   MineItemMax = 2,

@@ -81,7 +81,7 @@ export class SeniorFacts extends binderOf("HiddenWeapons/SeniorFacts") {
     btn_preview.addClickListener(() => this.preview && ViewManager.open("AttrNextPreView", this.preview));
   }
 
-  /** Returns the table row for this star, or for the first one if the companion isn't owned. */
+  /** Returns the table row for this star, or for the first one if `star` is 0. */
   setData(model: MountBaseModel, id: number, star: number) {
     const { ui } = this;
     const [current, next] = [model.starRow(id, star), model.starRow(id, star + 1)];

@@ -16,7 +16,6 @@ declare global {
   }
 }
 
-/** With options for the automatic draws that may follow. */
 export interface DrawResult {
   model?: ActDrawModel;
   rewards?: readonly ResEntry[];

@@ -42,7 +42,7 @@ export class BaseActView extends Window {
     this.model = ModelManager.getActModelByActType(this.activityType);
   }
 
-  /** If false, the arguments must contain the activity's configuration. */
+  /** If false, only the arguments can give the activity's configuration. */
   getUseConfig() {
     return true;
   }

@@ -37,8 +37,8 @@ export class Alert {
   private static readonly open = new Map<string, View>();
 
   /**
-   * Returns the alert's view and name; only the view if an alert with this `id` is already open; undefined if none
-   * could be opened or the player has muted the question for today.
+   * Returns only the view if an alert with this `id` is already open; undefined if none could be opened or the player
+   * has muted the question for today.
    */
   static show(question: string | (Question & { id?: undefined })): AlertHandle | undefined;
   static show(question: Question): AlertHandle | View | undefined;

@@ -109,7 +109,6 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
-  /** In fragments. */
   nextCost({ maxLevel = Number.POSITIVE_INFINITY }: RosterRow, level: number) {
     return level < maxLevel ? this.costAt(level) : undefined;
   }

@@ -27,7 +27,7 @@ const REACH = 150;
 export class HoldToRepeat {
   private timer?: ScheduleHandle;
   /** The end of the touch is then not handled as a tap. */
-  private hasBought = false;
+  private isHandled = false;
 
   constructor(
     private readonly button: UIObject,
@@ -36,7 +36,7 @@ export class HoldToRepeat {
     let start = { x: 0, y: 0 };
     button.on(KitEvent.TouchBegin, (touch: UIEvent) => {
       start = touch.pos;
-      this.hasBought = false;
+      this.isHandled = false;
       touch.captureTouch();
     });
     button.on(KitEvent.TouchMove, ({ pos }: UIEvent) => {
@@ -68,6 +68,8 @@ export class HoldToRepeat {
 
   private begin() {
     this.stop();
+    // A refused step has shown the reason itself, unless `tap` does that.
+    this.isHandled = !this.options.tap;
     let held = 0;
     const step = (passed: number) => runAsHold(() => this.step((held += passed)));
     this.timer = Scheduler.schedule(step, this.options.interval ?? 0.05);
@@ -77,12 +79,12 @@ export class HoldToRepeat {
   }
 
   private step(held: number) {
-    if (isShown(this.button) && this.options.step(held)) this.hasBought = true;
+    if (isShown(this.button) && this.options.step(held)) this.isHandled = true;
     else this.stop();
   }
 
   private tapped() {
-    if (this.hasBought) this.hasBought = false;
+    if (this.isHandled) this.isHandled = false;
     else if (this.options.tap) this.options.tap();
     else this.options.step(0);
   }

@@ -21,7 +21,7 @@ export enum RollTipsType {
   PHP = 3,
 }
 
-/** UI units below the usual position. */
+/** In UI units. */
 const QUEUED_LOWER_BY = 300;
 
 type RewardOption<Name extends keyof RewardList> = RewardList[Name] | null;

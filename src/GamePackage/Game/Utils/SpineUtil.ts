@@ -312,7 +312,7 @@ const spineOf = (appearance: Appearance, type: AppearanceType): string =>
 export const backScale = (id: number, fallback = FULL_SCALE) =>
   (DynamicConfigData.t_BackModel[id]?.scale || fallback) / FULL_SCALE;
 
-/** A mount's own names for "stand" and "run", from JSON text. */
+/** A mount's own names for "stand" and "run". */
 export function readLinks(text: string | false | null | undefined): AnimationLinks {
   try {
     return text ? JSON.parse(text) : {};

@@ -68,7 +68,7 @@ describe("TimeLib with the server's clock", () => {
   const serverTime = (text: string) => Date.parse(`${text}+08:00`);
 
   test("days and weeks begin at the server's midnight", () => {
-    vi.setSystemTime(serverTime("2024-06-02T23:00")); // Sunday, an hour before the new week.
+    vi.setSystemTime(serverTime("2024-06-02T23:00")); // Sunday.
     expect(TimeLib.nextWeekBeginTime() * 1000).toBe(serverTime("2024-06-03T00:00"));
     expect(TimeLib.getDayResidueSecond()).toBe(3600);
     expect(TimeLib.getNextCrossTime() * 1000).toBe(serverTime("2024-06-03T00:00"));

@@ -9,7 +9,6 @@ export function splitDuration(seconds: number) {
     hour: Math.floor(whole / HOUR) % 24,
     min: Math.floor(whole / MINUTE) % 60,
     sec: whole % MINUTE,
-    /** Includes those of the days. */
     totalHours: Math.floor(whole / HOUR),
   };
 }

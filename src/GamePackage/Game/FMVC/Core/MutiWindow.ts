@@ -239,7 +239,7 @@ export class MutiWindow extends Window {
     else page.setVisible(false);
   }
 
-  /** Pages that can also be opened as separate windows fill the whole screen. */
+  /** Some pages, such as `GameSettingView`, fill the whole screen. */
   override __fitToScreen() {
     super.__fitToScreen();
     for (const page of Object.values(this.ctlView)) page.__fitToScreen();

@@ -37,8 +37,8 @@ export class Window extends View {
   /** Until the window is closed, all windows of its event stay open. */
   showsPrizes = false;
   /**
-   * When the window is opened again about something else, such as another item. False if the player may be playing or
-   * writing in it.
+   * When the window is opened again about something else, such as another item. False if this would interrupt the
+   * player, or if the window shows new content by itself.
    */
   protected isReplacedByNext = true;
 

@@ -11,7 +11,7 @@ type Classes<Kind> = Record<string, new () => Kind>;
 export interface Feature {
   /** Created at the game's start, and available as, for example, `ModelManager.EmailModel`. */
   models?: Classes<BaseModel>;
-  /** Created at the game's start, before the models. */
+  /** Created before the models. */
   controllers?: Classes<Controller>;
   /** Opened by name: `ViewManager.open("EmailView")`. */
   views?: Classes<View>;

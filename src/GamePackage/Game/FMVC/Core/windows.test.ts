@@ -156,7 +156,7 @@ test.each([
 
 test.each(["Framed", "Older"])("a tap beside the window %s closes it only if that is allowed", (design) => {
   const window = open<TestWindow>("TestWindow", { design });
-  // Otherwise the tap would count as the second of two quick ones.
+  // The second run taps where the first has just closed its window: a quick second tap there would be ignored.
   advance(0.5);
   window._bgClose = false;
   tap(window.blackBg, 650, 10);

@@ -126,7 +126,6 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (!this.isBusy) this.refreshUi();
     if (this.needsPopup(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
     if (!this.isBusy) pauseBoxOpening(false);
-    // Otherwise the popup does this.
     if (this.model.auto) this.scheduleOnce(() => this.model.run.scheduleNextStep(), STEP_PAUSE);
   }
 

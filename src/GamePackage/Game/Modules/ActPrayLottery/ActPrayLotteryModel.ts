@@ -172,7 +172,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.isWish(id);
   }
 
-  /** Of all events. @published */
+  /** Also of other events. @published */
   getActTaskConfigs() {
     return DynamicConfigData.t_ActivityTask;
   }
@@ -297,7 +297,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.sendDraw(draws === RecruitMumType.ten, () => {});
   }
 
-  /** The extra reward for these draws. */
+  /** The extra reward. */
   getSendReward(draws: number = RecruitMumType.one) {
     const [reward] = this.content.reward ?? [];
     return reward && { ...reward, amount: reward.amount * draws };

@@ -22,7 +22,7 @@ export interface ShowContent {
 
 export interface Activity extends Omit<Records["PActivity_Info"], "showContent"> {
   showContent: ShowContent;
-  /** For lists of activities: made of `sort`, then the end time. */
+  /** Made of `sort`, then the end time. */
   sortKeyXX?: number;
 }
 

@@ -82,7 +82,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       const { lbl_title, plate, txt_name } = row.ui;
       txt_name.text = name;
       lbl_title.text = benefitText;
-      // Fit the background of the title to its text, so that it doesn't cover the goods beside it.
+      // The plate mustn't cover the goods beside it.
       plate.width = Math.min(lbl_title.textWidth, lbl_title.width) + 2 * (lbl_title.x - plate.x);
       openOnTap(row, showContent.moduleOpen);
       RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);

@@ -70,7 +70,7 @@ export class ArenaModel extends BaseModel {
   singleStatus = ArenaStatus.Reward;
   /** When the season ends, in seconds of the server's time. */
   singleNextTime = 0;
-  /** Left today. */
+  /** Left today. `singleBuyTimes`: tickets already bought today. */
   singleFreeTimes = 0;
   singleBuyTimes = 0;
   /** 0 without a place. `myRank` is for the ranking that was loaded last, of either arena. */

@@ -43,7 +43,7 @@ export class BagController extends Controller {
     Dispatcher.dispatchEvent("Event_Bag_PostFinish");
   }
 
-  /** All bags are up to date before any listener is called. */
+  /** All bags are up to date before the first `pack_…_change` event. */
   Bag_ItemOpers(_event: string, { itemOpers = [], reasonType }: Pushes["Bag_ItemOpers"]) {
     const changes = new Map<BagEvent, BagChangeRecord[]>();
     for (const operation of itemOpers)

@@ -64,7 +64,10 @@ const kinds: Record<number, Kind | undefined> = {
 /** Cuts through a row, to show that the list continues. */
 const MAX_HEIGHT = 680;
 
-/** Lists all heroes, pets or skills of a quality, or all pets of a type. Opened by links in descriptions. */
+/**
+ * Lists all heroes, pets or skills of a quality, or all pets of a type. Opened by links in descriptions, and by the
+ * types on a pet's card.
+ */
 export class EnumView extends windowOf("TextJump/EnumView") {
   declare _args: { openType: number; quality?: number | string; tag?: number | string };
   override _rootDepth = LayerDepth.Tips;

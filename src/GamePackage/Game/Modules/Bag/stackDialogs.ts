@@ -32,7 +32,7 @@ class StackDialog extends Window {
     this.showStack();
   }
 
-  /** Does nothing while an earlier request is pending. */
+  /** Sends nothing, and stays open, while an earlier request is pending. */
   protected use(box: ItemBase, amount: number, ex?: number) {
     if (ModelManager.PackModel.reqUseItem(box, amount, ex)) this.closeView();
   }

@@ -126,7 +126,7 @@ export class VipView extends windowOf("Bless/VipView") {
   }
 }
 
-/** Offers the pack without the blessings. Only patch scripts open this window. */
+/** Shows only the pack, not the blessings. Only patch scripts open this window. */
 export class BlessGiftView extends windowOf("Gift/BlessGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -1,6 +1,5 @@
 import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 
-/** Between two messages, for each channel separately. */
 export class ChatCooldowns {
   /**
    * `end`: in seconds since 1970. `isOn`: whether the last message was really sent; if not, the player needn't wait.

@@ -54,7 +54,7 @@ export class ChatModel extends ChatSending {
   sendPlayId?: number;
   sendServerId?: number;
   privateName?: string;
-  /** Typed but not sent. */
+  /** In the input field, not sent yet: typed, or set by the screen that opens the chat. */
   private curinputTextStr = "";
   /** The chat opens with it the next time, unless it is opened for another purpose. */
   draft?: Draft;
@@ -227,10 +227,7 @@ export class ChatModel extends ChatSending {
       : shortName(name);
   }
 
-  /**
-   * Type of the ranking whose ranks are shown beside the names: that of the ranking event that ends last, or 0. Once
-   * one was found, only `isForced` looks again.
-   */
+  /** Of the ranking event that ends last, or 0. Once one was found, only `isForced` looks again. */
   getCurRankType(isForced = false) {
     if (this.curRankType && !isForced) return this.curRankType;
     const { ActivityModel } = ModelManager;

@@ -49,7 +49,7 @@ const KEYBOARD_CLOSE_TIME = 0.3;
  * enough for a slow connection.
  */
 const OPENED_BY_TOUCH_MS = 5000;
-/** Seconds after which the check for forbidden words counts as failed, and the text returns to the input field. */
+/** Seconds. Then the text returns to the input field. */
 const TEXT_CHECK_TIMEOUT = 10;
 
 /**

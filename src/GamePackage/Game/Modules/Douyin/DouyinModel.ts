@@ -25,7 +25,7 @@ declare global {
 
 type DouyinTaskRecord = NonNullable<Pushes["Activity_UpdateData"]["douyin"]>;
 
-/** Storage key: the day on which the side bar's window was last opened. */
+/** Of the side bar's window. */
 const SHOWN_DAY_KEY = "DouyinOpen";
 const VISITED_KEY = "FacebookComplete";
 /** Nothing sets this key: the reward for sharing a screen recording is claimed at once. */

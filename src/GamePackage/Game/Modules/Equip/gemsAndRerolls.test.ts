@@ -70,8 +70,7 @@ test("merging gems is suggested only once all holes for their type are filled, a
   for (const level of [2, 3]) {
     await client.tap("EquipGemView", "foot.btn_up");
     await client.screen("EquipGemUpView");
-    // Like a reward from the fight behind the window, which may come at any time. The window must then still show
-    // enough gems.
+    // Like a reward from the fight behind the window, which may come at any time.
     await client.give("Gold", 1);
     await client.wait(0.3);
     const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);

@@ -4,10 +4,7 @@ import type { PieceValues } from "./equipmentTexts";
 const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, finalAttackSpeed } =
   FightAttrType;
 
-/**
- * The base attributes that add combat power, and the player's final attributes (totals after all bonuses) to which they
- * belong.
- */
+/** The base attributes that add combat power, and the player's totals after all bonuses. */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,
   [hp]: finalHp,

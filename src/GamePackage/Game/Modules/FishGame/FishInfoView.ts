@@ -23,7 +23,7 @@ interface InfoArgs {
   oldInfo?: FishRecord;
   exReward?: Records["ResEntry"][];
   fishId?: number;
-  /** Whether the player only looks at the fish, in the handbook or the chat. */
+  /** Whether the player only looks at the fish. */
   isShow?: boolean;
   /** The player who has shared the fish in the chat. */
   fromName?: string;

@@ -155,7 +155,7 @@ export class FishModel extends BaseModel {
     RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, () => take({}));
   }
 
-  /** The hooked fish has escaped or is set free. */
+  /** The cast's fish has escaped or is set free. */
   FishGame_QueryFishInfoFail() {
     this.FishGame_QueryFishInfo(FAIL);
   }

@@ -58,7 +58,7 @@ export class FlopModel extends BaseModel {
     return Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(TYPE));
   }
 
-  /** As text. @published */
+  /** @published */
   getLeftTime() {
     return TimeLib.GetTimeFormatDay1(this.getLeftTimeSec());
   }

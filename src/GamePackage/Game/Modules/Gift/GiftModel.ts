@@ -50,7 +50,7 @@ interface Offer extends OfferRow {
 
 export type Surprise = Records["SurpriseGift"];
 
-/** Stores the end time of a surprise gift that was seen. */
+/** Stores the end time. */
 const seenKey = ({ id }: Surprise) => `surprise_${id}`;
 
 /** The `giftType` of surprise gifts for tower floors. */
@@ -220,8 +220,8 @@ export class GiftModel extends GiftOffers {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // Surprise gifts, which the player has earned, and news of followed bosses have no `actKey`: they open even if
-    // automatic windows are switched off.
+    // Surprise gifts, which are on offer for some hours after a win, and news of followed bosses have no `actKey`: they
+    // open even if automatic windows are switched off.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }

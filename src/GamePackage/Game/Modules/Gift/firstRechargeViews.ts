@@ -33,7 +33,7 @@ function fillRewards(list: ListOf<"UIPublic/NamedCell">, gift: Gift) {
   for (const row of list.getRows()) BindManager.bindItemCell(row.ui.itemCell).setNoAmount(true);
 }
 
-/** In money. `discount` is the worth in percent of the price. */
+/** As the player reads it, in money or coupons. `discount` is the worth in percent of the price. */
 const worthOf = ({ price, newPrice, discount = 1 }: Gift) =>
   MoneyUtil.getMoneyNumByBlue((MoneyUtil.getPrice(price, newPrice) * (discount || 1)) / 100);
 

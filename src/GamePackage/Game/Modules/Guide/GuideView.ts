@@ -43,7 +43,7 @@ const SKIPPED_FIRST_GUIDE = 19_999;
  */
 const DRAGGED = "playerSeatLatout";
 
-/** Runs a guide above all windows except alerts. Without a request it resumes the saved one. */
+/** Runs a guide above nearly all windows. Without a request it resumes the saved one. */
 export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   declare _args: TabArgs & Partial<GuideRequest>;
   override _rootDepth = LayerDepth.Guide;

@@ -152,7 +152,6 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     ModuleUtil.openModule(mid, true, null, onOpened);
   }
 
-  /** With `layerNum`, the bar never moves to a lower layer. */
   addToWin(screen: UIComponent, layerNum?: number) {
     if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
     const { name } = screen;

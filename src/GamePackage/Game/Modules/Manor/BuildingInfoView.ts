@@ -48,7 +48,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
 
   private nameOf = (id: number) => DynamicConfigData.Desc[`manor_building${id as 1 | 2 | 3}`];
 
-  /** Read the building from the model each time: an upgrade may finish while the window is open. */
+  /** An upgrade may finish while the window is open. */
   private get info() {
     const { info, playerId } = this._args;
     return playerId ? info : this.model.getBuildingInfo(info.id);

@@ -169,7 +169,8 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   await killMonsters(client, await client.screen("PataFightView"));
   await client.screen("AwardShowView");
   await client.wait(2);
-  // If the tower floor didn't unlock mounts too, the next chapter would, and present the first one a second time.
+  // If the tower floor didn't unlock mounts too, a later main task or chapter would, and present the first one a second
+  // time.
   expect(ModuleUtil.hasModuleOpen(ModuleId.Mount.id)).toBe(true);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => client.text().includes("青溪小驴"), "the mount");

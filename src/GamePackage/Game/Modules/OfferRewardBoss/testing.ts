@@ -1,7 +1,6 @@
 import { ModelManager } from "#game";
 import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/ClientDriver";
 
-/** By the server's clock. */
 export const skipToTimeOfDay = (client: ClientDriver, secondOfDay: number) =>
   client.skip((secondOfDay - ModelManager.ServerTimeModel.getTodaySeconds() + DAY) % DAY);
 

@@ -46,7 +46,7 @@ const COUNTED = [
   BagType.InternalDan,
 ];
 
-/** Newly received items in these bags are marked as new. */
+/** In these bags, the first item of a kind is marked as new. */
 const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
 /** Only the server's pushes change the bags. */

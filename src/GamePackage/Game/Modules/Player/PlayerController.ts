@@ -32,7 +32,7 @@ declare global {
     player_updateRoleInfo: [
       role: { level: number; exp: number | string; beforeLevel: number; isUpgrade: boolean },
     ];
-    /** Shows rewards that have been held back, of one game mode or of all. */
+    /** Shows rewards that have been held back, of one `GamePlayType` or of all. */
     show_gameReward: [of?: { gamePlayType?: number }];
   }
 }

@@ -35,6 +35,14 @@ test("holding the button for a hero's level uses pills until there are none left
   await client.close("ItemNotEnoughView");
 });
 
+test("holding the button without any pill says only once that there is none", async () => {
+  const refusal = vi.spyOn(ModelManager.PlayerModel, "checkCostEnough");
+  await client.longPress(client.find(VIEW, "btn_upgrade"), 1);
+  expect([pills(), refusal.mock.calls.length]).toEqual([0, 1]);
+  refusal.mockRestore();
+  await client.close("ItemNotEnoughView");
+});
+
 test("holding the button for a hero's level while replies are slow causes no error", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 }, 4000);

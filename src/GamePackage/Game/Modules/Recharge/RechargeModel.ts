@@ -199,7 +199,7 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /** In the player's currency. */
+  /** Converted to the player's currency, but during a sale or in the BT edition only if `realMoneyOnly`. */
   getRealPrice(realMoneyOnly: boolean, price: number) {
     return Number(MoneyUtil.getMoneyNumByBlue(price, false, false, realMoneyOnly));
   }

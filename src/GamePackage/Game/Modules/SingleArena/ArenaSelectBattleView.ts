@@ -15,7 +15,7 @@ import { triesText } from "../Arena/sharedByArenas";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 
-/** Seconds for which the list is hidden after a tap on "refresh", before new opponents are requested. */
+/** The list is hidden for this long before new opponents are requested. */
 const REFRESH_SECONDS = 1;
 
 export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView") {

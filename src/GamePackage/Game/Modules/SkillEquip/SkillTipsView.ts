@@ -15,7 +15,7 @@ import {
 /** Below the description's last line. */
 const FOOT = 132;
 
-/** The skill that belongs to an item, at the player's level. */
+/** The skill that belongs to an item, at the skill's level; at level 1 if the player doesn't own it. */
 export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.Tips;

@@ -55,7 +55,6 @@ export const showToast = (text: string) =>
 export class Match3GameModel extends ActTaskModel {
   /** The selected level. */
   curCfg?: Level;
-  /** Won, but not shown to the player yet. */
   private unshownRewards: readonly ResEntry[] = [];
   /** Progress in the trial game. */
   private smallGameData?: Records["SmallGameRecord"];

@@ -67,9 +67,7 @@ export class SpeedPrivilegeModel extends BaseModel {
     });
   }
 
-  /**
-   * `forceOn`: the server has confirmed a speed-up, so it counts as running even if its end time hasn't arrived yet.
-   */
+  /** `forceOn`: the server has confirmed a speed-up whose end time may not have arrived yet. */
   checkSpeedOpen(forceOn = false) {
     if (!this.speedPrivilege) return;
     const left = this.secondsLeft;

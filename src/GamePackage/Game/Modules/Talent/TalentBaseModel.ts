@@ -69,9 +69,9 @@ export abstract class TalentBaseModel extends BaseModel {
     this.dispatchChange();
   }
 
-  /** The refund updates the red dots. */
   resetTalent(tree: Tree) {
     for (const record of this.recordsOf(tree)) record.level = 0;
+    this.redCheck();
     this.dispatchChange();
   }
 

@@ -38,10 +38,7 @@ type Round = Tables["t_TreasureBasin"][number];
 
 const CENTS = 100;
 
-/**
- * An event that multiplies coupons. This model has one instance for the event's activity type, and one without activity
- * type, which decides whether the event is shown.
- */
+/** An event that multiplies coupons. */
 export class TreasureBasinModel extends ActTaskModel {
   private wins: readonly Win[] = [];
 

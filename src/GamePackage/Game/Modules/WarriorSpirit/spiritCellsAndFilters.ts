@@ -85,7 +85,7 @@ export class TagTabs {
 
 type Group = Part<"WarriorSpirit/TypeGroup"> | Part<"WarriorSpirit/RateGroup">;
 
-/** One expandable row per quality. At most one is expanded. */
+/** At most one row is expanded. */
 export function fillQualityGroups<Row extends Group>(
   list: {
     isAsyncInit: boolean;

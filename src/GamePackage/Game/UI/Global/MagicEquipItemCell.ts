@@ -11,7 +11,7 @@ const MAX_STARS = 3;
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
   isCantOperate = false;
-  /** The piece doesn't exist yet: its description shows the lowest values from the tables. */
+  /** The piece's random values are unknown, so its description shows the lowest ones from the tables. */
   isItemPreview = false;
 
   override setWearData(piece?: GodEquipHole | null, careerId?: number, showsNext = false) {

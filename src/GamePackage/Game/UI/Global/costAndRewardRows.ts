@@ -28,7 +28,7 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
     this.ui.txt_held.text = MathUtil.toMoneyStr(this.held);
   }
 
-  /** An upgrade can cost copies of a pet, a skill or a treasure. */
+  /** Pet and skill fragments and treasures have bags of their own. */
   pack_pet_change() {
     this.updateNum();
   }

@@ -16,7 +16,7 @@ interface ShownTask {
   text: string;
   /** Beside the progress bar, such as the points earned. */
   note?: string;
-  /** Called when a finished task's row is tapped, unless there is `watch`. */
+  /** Called when a finished task's row is tapped. */
   claim(): void;
   /** Opens the screen where the task can be done. */
   go?(): void;

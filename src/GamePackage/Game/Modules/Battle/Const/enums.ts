@@ -37,7 +37,7 @@ export enum CharacterState {
   Walking = 5,
   Attacking = 6,
   AttackWait = 7,
-  /** Only an event, never a state. */
+  /** Only an event. */
   Harmed = 8,
   /** Healed. Also only an event. */
   Treatment = 9,

@@ -21,7 +21,7 @@ export type FightRow = {
   autoUseSkill: number;
   /**
    * JSON list of keys of `t_NextAnimation`, one for each run of the heroes: before the first wave, between waves, and
-   * after the last one. If it is empty, every run is the default one.
+   * after the last one. If it is empty, the scene makes them run only between waves, with the default run.
    */
   nextAnimation: string;
   /** JSON list with the pause between monsters that enter one after another: one value, or minimum and maximum. */

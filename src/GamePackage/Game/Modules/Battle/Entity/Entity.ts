@@ -42,7 +42,7 @@ type StateCalls = {
 
 /** Battle seconds. */
 const COMBO_PAUSE = 0.04;
-/** `seat` of guests (`HeroKind.Guest`): they belong to no `party`, so they have no skill buttons. */
+/** Guests (`HeroKind.Guest`) belong to no `party`, so they have no skill buttons. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
@@ -496,12 +496,19 @@ export class Entity extends ComponentNode {
     this.subHp(share(this.getBossHp(), ratio));
   }
 
-  onHarmed(amount: string, kind = FlyTextKind.Plain, at?: Point, skill?: SkillRow, attackerId = 0) {
+  onHarmed(
+    amount: string,
+    kind = FlyTextKind.Plain,
+    at?: Point,
+    skill?: SkillRow,
+    attackerId = 0,
+    attacker = this.targetObj,
+  ) {
     this.onCallStateMachineCall(CharacterState.Harmed, { amount, kind, isNotice: false, attackerId });
     if (!skill || this.isCleared) return;
     const [pause] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.KillResetsCooldown);
-    if (pause !== undefined && this.getHp() === "0" && this.targetObj?.isValid)
-      this.targetObj.resetSkillCD(skill.skillId, this.battleUtil.getRunTime() + pause / 1000);
+    if (pause !== undefined && this.getHp() === "0" && attacker?.isValid)
+      attacker.resetSkillCD(skill.skillId, this.battleUtil.getRunTime() + pause / 1000);
     this.figure.flinch();
     if (at) this.figure.showImpact(skill, at);
     this.attributeManager.executeBuffType17();

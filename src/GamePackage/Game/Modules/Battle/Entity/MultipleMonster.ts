@@ -19,7 +19,7 @@ export type BossStage = readonly [hpMark: string | number, attack: string | numb
 export class MultipleMonster extends Monster {
   /** Index in `attributeList` of the current stage. */
   bossLevel = -1;
-  /** Total damage, including what was blocked or reduced. */
+  /** Damage of all hits, even dodged ones, before the boss's state and passive rules change it. */
   accumulateValue = "0";
 
   /** At least one stage, sorted by `hpMark`. */

@@ -52,7 +52,7 @@ function countCounterAttack(attacker: Entity) {
   }
 }
 
-/** If the hit is critical, skills that react to critical hits are cast immediately. */
+/** Skills that react to critical hits are cast immediately. */
 export function damageOf(
   attacker: Entity,
   type: DamageType,

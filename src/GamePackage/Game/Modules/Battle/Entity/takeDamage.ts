@@ -73,6 +73,7 @@ export function takeHit(target: Entity, hit: Hit) {
     at,
     skill,
     context.entityId,
+    context.attacker,
   );
   if (rescue) target.skillUtil.playSkillEx(DamageType.Use, target, rescue, 1);
   return true;

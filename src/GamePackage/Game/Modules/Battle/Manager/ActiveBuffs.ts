@@ -177,7 +177,7 @@ export class ActiveBuffs {
     return left;
   }
 
-  // Buffs that take effect at certain events
+  // At certain events
 
   cutCooldownsAfterWave() {
     for (const { numbers } of this.sums.cooldownCuts) {

@@ -212,7 +212,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateBattleCountdown();
   }
 
-  /** Starts the current wave again. */
+  /** Clears the field, then starts the current wave. */
   restart(type = BattleRestartType.Start) {
     if (isModeClosed(this.battleConfig.battleType)) return;
     const isRoleChange = type === BattleRestartType.ChangeRole;

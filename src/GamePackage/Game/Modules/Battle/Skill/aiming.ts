@@ -10,7 +10,7 @@ const { HitType } = BattleConfigure;
 
 export const ORIGIN: Readonly<Point> = { x: 0, y: 0 };
 
-/** With a fighter, relative to the fighter and moving with it; otherwise on the field. */
+/** Relative to the fighter, if there is one; otherwise on the field. */
 export interface AnchoredPoint {
   fighter?: Entity;
   position: Point;

@@ -63,7 +63,7 @@ export type SkillRow = {
   /** Kind of passive rule ("" if the skill isn't one), and the list of its parameters. */
   trigger: number | string;
   triggerPara: string;
-  /** 0: a treasure with this passive rule affects only the leading hero, not those who follow. */
+  /** 0: a treasure with this passive rule affects only the leading hero. */
   miBaoOverlay: number;
   /**
    * Of the skills that react to a hit, the one with the highest weight is tried first. If one of two has none (0), the
@@ -113,7 +113,7 @@ export type EffectRow = {
    * target. For a beam: the length of its picture in hundredths of a unit.
    */
   rotationSpeed: number;
-  /** Key of `t_extraEffect`. */
+  /** Sparks and trail behind the projectile; 0 for none. */
   extraEffectId: number;
   /** When the hits land, or a volley's shots are fired: in battle steps after the cast. */
   hitPoint: string;
@@ -131,7 +131,10 @@ export type BuffRow = {
   buffTarget: BuffSide;
   /** 3: the buff is for a whole side. */
   buffTargetType: number;
-  /** Maximum number of heroes on the caster's side; 1: only the caster. */
+  /**
+   * Only for `BuffSide.Caster`: maximum number of heroes who get the buff. 1: only the caster or, if `buffTargetType`
+   * is 3, the whole side.
+   */
   skillTargetNum: number;
   /** Their meaning depends on the kind of buff. */
   buffEffect1: string;

@@ -15,7 +15,10 @@ export interface BattleEvents {
   ];
   Battle_Reduce_SkillCD: [cut: [party: number, seconds: number]];
   Battle_Reduce_All_SkillCD: [cut: [party: number, seconds: number]];
-  /** Multiplies the longest remaining cooldown of a party's equipped skills by `factor`. `sparedRank`: -1 for none. */
+  /**
+   * Multiplies by `factor` the whole cooldown of the party's equipped skill that has longest to wait. `sparedRank`: -1
+   * for none.
+   */
   Battle_Reduce_LongSkillCD: [cut: [party: number, sparedRank: number, factor: number]];
 }
 

@@ -101,7 +101,7 @@ export class LocalPlayer {
     return ModelManager.ChapterModel.ChapterId;
   }
 
-  /** Percentage by which a privilege card lengthens the stages of HP loss in the run championship. */
+  /** Percentage by which the stages of HP loss last longer. */
   static get chaseStageBonus() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2);
   }

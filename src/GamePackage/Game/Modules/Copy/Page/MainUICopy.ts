@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** Sorted by id as text, so 10 comes before 2. */
+/** By id as text, so 10 comes before 2; the bounty boss (6) comes first. */
 class WholeList extends CopyList {
   protected override copies() {
     const sortKey = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);

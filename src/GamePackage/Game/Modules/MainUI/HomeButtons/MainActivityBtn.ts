@@ -62,10 +62,7 @@ export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">
   );
 }
 
-/**
- * A small button in the upper part of the home screen, or on the page with summons. It may have a countdown and a light
- * effect.
- */
+/** A small button in the upper part of the home screen, or on the page with summons. */
 export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
   /** Seconds. */
   leftTime = 0;

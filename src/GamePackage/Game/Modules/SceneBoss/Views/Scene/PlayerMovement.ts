@@ -12,7 +12,7 @@ const START = { x: -240, y: -180 };
 const MARGIN = { side: 150, top: 540, bottom: 250 };
 /** The part of the screen in which the figure walks without the map scrolling. */
 const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
-/** Seconds between reports of the position, while a finger steers. */
+/** Seconds, while a finger steers. */
 const REPORT_INTERVAL = 1;
 
 interface MovementContext {
