@@ -15,6 +15,8 @@ const LIMIT = 100;
 const TRIES = 12;
 const ROUNDS = 20;
 const PROCESSES = availableParallelism();
+/** Fewer, because even waiting browser pages slow each other down. */
+const RETRY_PROCESSES = 2;
 /** Until the browser pages that have prepared their screens are idle. */
 const IDLE_MS = 2000;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
@@ -90,7 +92,7 @@ async function measureAll() {
     unmeasured.push(...(await measure(workers, costs, ROUNDS)));
     for (let tries = 1; tries < TRIES; tries++) {
       const slow = costs.filter((cost) => frameTimeOf(cost) > LIMIT && !unmeasured.includes(cost.name));
-      unmeasured.push(...(await measure(workers, slow, 0)));
+      unmeasured.push(...(await measure(workers.slice(0, RETRY_PROCESSES), slow, 0)));
     }
   } finally {
     for (const worker of workers) worker.end();
