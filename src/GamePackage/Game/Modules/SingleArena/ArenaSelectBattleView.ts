@@ -60,19 +60,15 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
 
   private refreshSoon() {
     this.setPages({ wait: "yes" });
-    this.scheduleOnce(this.showNewOpponents, REFRESH_SECONDS);
+    this.scheduleOnce(this.loadOpponents, REFRESH_SECONDS);
   }
 
-  private readonly showNewOpponents = () => {
-    this.setPages({ wait: "no" });
-    this.loadOpponents();
+  private readonly loadOpponents = () => {
+    this.model.reqSingleOpponents(this.whileOpen((reply) => this.drawOpponents(reply)));
   };
 
-  private loadOpponents() {
-    this.model.reqSingleOpponents(this.whileOpen((reply) => this.drawOpponents(reply)));
-  }
-
   private drawOpponents({ challengeInfo = [] }: Opponents) {
+    this.setPages({ wait: "no" });
     const byScore = challengeInfo.toSorted((a, b) => b.score - a.score);
     this.ui.txt_noData.visible = byScore.length === 0;
     this.ui.list_rank.fill(byScore, ({ ui }, opponent) => {

@@ -126,3 +126,14 @@ test("a player whose place is below the displayed part of the arena's ranking st
     `${mySingleRank}`,
   ]);
 });
+
+test("after a tap on refresh, the old opponents don't come back before the new ones arrive", async () => {
+  await client.tap("SingleArenaView", "btn_go");
+  client.sandbox.game.faults.set({ slow: 800 }, 3000);
+  await client.tap("ArenaSelectBattleView", "btn_refresh");
+  const isListSeen = () => client.isSeen("ArenaSelectBattleView", "list_rank");
+  await client.wait(1.4);
+  expect(isListSeen()).toBe(false);
+  await client.until(isListSeen, "the new opponents", 3);
+  await client.close("ArenaSelectBattleView");
+});
