@@ -50,13 +50,16 @@ const pondRecord = (player: Player, type: Lottery, id: number) =>
 const isUsedUp = (player: Player, type: Lottery, { id, obtainNum }: Tables["t_Recruit"][number]) =>
   obtainNum > 0 && pondRecord(player, type, id).count >= obtainNum;
 
-/** One prize pool ("pond") of each type. */
+/** The prize pools ("ponds"). */
+const pondsOf = (player: Player, type: Lottery) =>
+  Object.values(player.row("t_Recruit", GamePlayType[type])).map(
+    (pond): Pond => ({ ...player.row("t_RecruitPond", pond.id), ...pond }),
+  );
+
+/** One of each type. */
 function activePonds(player: Player, type: Lottery) {
-  const all = Object.values(player.row("t_Recruit", GamePlayType[type])).map((pond): Pond => {
-    return { ...player.row("t_RecruitPond", pond.id), ...pond };
-  });
   const active = new Map<number, Pond>();
-  for (const pond of all)
+  for (const pond of pondsOf(player, type))
     if (!active.has(pond.type) && !isUsedUp(player, type, pond)) active.set(pond.type, pond);
   return [...active.values()];
 }
@@ -177,7 +180,7 @@ export default rules({
   Activity_PrayLottery_GetRecordList(player, { activityType }) {
     const type = ActivityType[activityType] as Lottery;
     if (!LOTTERIES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
-    const great = activePonds(player, type).filter((pond) => pond.type < SMALL_GUARANTEE_POND_TYPE);
+    const great = pondsOf(player, type).filter((pond) => pond.type < SMALL_GUARANTEE_POND_TYPE);
     return {
       recordList: grandPrizeWinners(
         player,
