@@ -19,7 +19,7 @@ function workingTime() {
   return Number.parseInt(readFileSync(THREAD_TIMES, "utf8"), 10) / 1e6;
 }
 
-/** Milliseconds, without the time in which other programs used the processor. */
+/** Milliseconds; on Linux without the time in which other programs used the processor. */
 export function timeOf(work: () => unknown) {
   const working = workingTime();
   const start = performance.now();

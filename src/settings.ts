@@ -79,7 +79,8 @@ export const settings = {
   /** The backend finds the player's account by the session of the SDK, as in all overseas channels. */
   sessionAgents: ["zovevezarev"],
   /**
-   * The browser deletes local storage, so the client caches as little as possible. Screens leave no room for a notch.
+   * The browser deletes local storage, so settings are also kept in the host's storage. The client caches as little as
+   * possible, and screens leave no room for a notch.
    */
   forgetfulAgents: [] as string[],
   /** Players have to accept the agreements, unless the operators decide otherwise. */

@@ -28,8 +28,8 @@ export interface ClientOptions extends SandboxOptions {
   /** When the client starts, in ms since 1970; a Wednesday morning by default. */
   date?: number;
   /**
-   * If a test loads the client's modules a second time, it passes the function that it imported before, so that the
-   * servers keep their modules.
+   * Tests that load the client's modules again pass the function that they imported before, so that the servers keep
+   * their modules, or one that returns the running servers.
    */
   servers?: typeof startSandbox;
 }

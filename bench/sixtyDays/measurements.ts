@@ -26,8 +26,8 @@ const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
  */
 const EARLIER_ENDS = { features: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
- * Fully upgraded weeks earlier or later than planned, depending on luck. So only the progress on day `DAYS` is checked:
- * at most `lacks` percent may be missing.
+ * Fully upgraded weeks earlier or later than planned. So only the progress on day `DAYS` is checked: at most `lacks`
+ * percent may be missing.
  */
 const LUCK_DEPENDENT = { features: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**

@@ -8,7 +8,7 @@ import { attackAt } from "./strength";
 /** A typical player's chances of critical hits, double hits and dodging are planned to stay below this. */
 export const MAX_CHANCE = 6000;
 
-/** Given besides attack, HP and defense, by feature. For `training`, `talent` and `research`: per level. */
+/** Given besides attack, HP and base defense, by feature. For `training`, `talent` and `research`: per level. */
 export const SECONDARY_ATTRIBUTES = {
   training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
   talent: {

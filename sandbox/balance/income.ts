@@ -60,12 +60,12 @@ export const BREAKTHROUGH_SHARE = 0.6;
 
 // Materials
 
-/** Each dungeon's tickets are refilled to this number every day. */
+/** Each dungeon's tickets are refilled to this number every day. Some privilege cards raise it for single dungeons. */
 export const COPY_TICKETS = 2;
 
 /** `first`: amount on the day on which the feature `opens` unlocks. `last`: on a day in the last chapter. */
 const daily = {
-  /** Those from one-time and multiplayer sources are in `DIAMONDS`. */
+  /** Further ones, from one-time and multiplayer sources, are in `DIAMONDS`. */
   diamonds: {
     opens: "equipment",
     first: 600,

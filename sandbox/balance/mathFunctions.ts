@@ -19,7 +19,7 @@ export function piecewiseLinear(points: readonly (readonly [x: number, y: number
   };
 }
 
-/** To an integer, so that people can read and compare prices. */
+/** To an integer, so that people can read and compare the numbers. */
 export function roundToSignificant(value: number, digits = 2) {
   const unit = 10 ** Math.max(0, Math.floor(Math.log10(value)) + 1 - digits);
   return Math.round(value / unit) * unit;

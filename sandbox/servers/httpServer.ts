@@ -21,7 +21,7 @@ const KEPT_BODY_BYTES = 64_000;
 /** Waiting on one connection. Browsers send only one request at a time. */
 const MAX_PIPELINED_REQUESTS = 20;
 
-/** First parts. All other paths belong to the client's page. */
+/** First parts. All other requests get the client's page. */
 const SERVER_PATHS = ["v1", "v2", "content", "sandbox"];
 
 export interface NetworkOptions {

@@ -87,7 +87,7 @@ export class LoginController extends Controller {
     this.model.openLoginView(args);
   }
 
-  /** Retries until the backend replies. */
+  /** Retries until the backend recommends a server. */
   findServer() {
     this.search ??= this.searchServer();
     return this.search;

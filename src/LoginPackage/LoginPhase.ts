@@ -7,6 +7,6 @@ export enum LoginPhase {
   AllLoaded,
   /** Behind the progress screen. */
   BuildingMainScreen,
-  /** The login's screens are closed. */
+  /** The login's screens are closed, or an error has interrupted `BuildingMainScreen`. */
   InGame,
 }

@@ -324,7 +324,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     if (isWaitingToEnter && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
   }
 
-  /** Called when the player taps beside a window that covers the login screen. */
+  /** Called when the player taps beside `LoginNoticeView`. */
   tappedThrough(place: Point) {
     const { btn_begin } = this.ui.enterGame.ui;
     const { x, y } = btn_begin.globalToLocal(place);

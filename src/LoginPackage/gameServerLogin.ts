@@ -5,7 +5,7 @@ import { AgentConfiger } from "./AgentConfiger";
 import type { LoginModel } from "./LoginModel";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** Sent for device details that a web page can't read. Servers expect this spelling. */
+/** Sent for details that a web page can't read. Servers expect this spelling. */
 const UNKNOWN = "unknow";
 
 const device = () => ({

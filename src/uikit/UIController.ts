@@ -6,7 +6,7 @@ import type { UIComponent } from "./UIComponent";
 /** A set of named pages (states) of a component. Its children change their properties with the selected page. */
 export class UIController extends EventEmitter {
   readonly name: string;
-  /** Names. If they depend on a window's arguments, the window sets them. */
+  /** If they depend on a window's arguments, the window sets them. */
   pages: readonly string[];
   private index: number;
 

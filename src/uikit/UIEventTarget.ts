@@ -55,7 +55,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.addEventListener(KitEvent.Click, callback, key);
   }
 
-  /** Ignores the second of two quick taps, which would undo the first. */
+  /** Ignores the second of two quick taps, for example because it would undo the first. */
   addSingleTapListener(callback: Listener, key: ListenerKey = 0) {
     this.listen(KitEvent.Click, callback, key, (...event) => {
       if (isWithinTap()) uiContext.touches?.ignoreSecondTap();

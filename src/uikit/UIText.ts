@@ -46,7 +46,6 @@ export class UIText extends UIObject {
     if (size !== this.fontSize) this.restyle({ size });
   }
 
-  /** Width of the outline. */
   get stroke() {
     return this.style.stroke?.[1] ?? 0;
   }

@@ -45,7 +45,7 @@ export const OPENING_SECONDS = 0.5;
 const REACTION_SECONDS = 3 * FRAME;
 /** Until the client has noticed that the device's date has changed. */
 const DATE_CHECK_SECONDS = 1 + REACTION_SECONDS;
-/** Until the simulated video ad of a development build has ended. */
+/** Until the short story that replaces a video ad has ended, in a development build. */
 export const VIDEO_SECONDS = 2;
 /** A longer time is probably meant in ms. */
 const MAX_SKIP = 400 * DAY;

@@ -31,8 +31,8 @@ export interface ContentOptions {
   /** Folder for the generated TypeScript declarations. */
   types?: string;
   /**
-   * Called when everything is ready except new pictures, skeletons, sounds and fonts, which are made afterwards. If
-   * there are none, it may never be called.
+   * Called when the game can be played, before new pictures, skeletons, sounds and fonts are finished. If there are
+   * none, it may never be called.
    */
   onPlayable?: () => void;
 }

@@ -67,7 +67,7 @@ export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.
 /** Width and height of a row's floor. Slightly higher than the row, so that no gap is visible. */
 export const FLOOR = [6 * CELL, CELL + 2] as const;
 
-/** Of cells that were dug out. It continues seamlessly from cell to cell. */
+/** Of cells that were dug out. */
 export function floor(color: string, dent: string, seed: number) {
   const random = seededRandom(seed);
   const dents = times(

@@ -5,7 +5,7 @@ import { glow, gradientShape, mountainRange, scatter, stars, times } from "./lan
 import { crane, house, pine } from "./props";
 import { wordmark } from "./wordmark";
 
-/** Height of the sky that only tall phones show. */
+/** Extra height of pictures for tall phones. In the login scene it is sky. */
 const SKY = 320;
 
 /** The flying lanterns are separate, because they move. */

@@ -32,7 +32,7 @@ export const popupFrame = (width: number, height: number) =>
   box(width, height, 1.5, 24, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   place(7, 7, sheet(width - 14, height - 14));
 
-/** Behind the title of a pop-up or scene. */
+/** Behind titles, and behind some labels and buttons. */
 export const plaque = (width: number, height: number) =>
   box(width, height, 1.5, 20, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 7, 10, COLOR.bronze);

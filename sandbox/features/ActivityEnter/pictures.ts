@@ -44,7 +44,7 @@ const rolled = (silk: string) =>
     shape red M-8 -1L8 -1L8 29L-8 29Z
     shape red M0 14L-22 4L-20 24ZM0 14L22 4L20 24Z`);
 
-/** The screen writes the battle pass's name below the picture. */
+/** The screen writes the battle pass's name on the silk, below `art`. */
 function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   const frame = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
   return place(

@@ -25,7 +25,7 @@ const strengths = new Map(monsters.map(({ id, strength }) => [id, strength]));
 /** Seconds. */
 const DUEL_LIMIT = 90;
 
-/** For `autoUseSkill` in fights that other players see too: the viewer's own choice doesn't count. */
+/** For `autoUseSkill` in duels and in the team dungeon: the viewer's own choice doesn't count. */
 export const ALWAYS_AUTO_CAST = 3;
 
 /** Without a background, because the window provides one. */

@@ -43,7 +43,7 @@ import { BOT_NOTICE, MILESTONE_NEWS, type Milestone } from "./newsTemplates";
 
 type Channel = "World" | "world2" | "System";
 
-/** Bots write at most once per interval of length `every`, at a random time in its first `stray` ms. */
+/** Small talk or news comes at most once per interval of length `every`, at a random time in its first `stray` ms. */
 const INTERVALS: Record<Channel, { every: number; stray: number }> = {
   World: { every: 6 * MINUTE_MS, stray: 2 * MINUTE_MS },
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
@@ -261,8 +261,7 @@ export function planBotReply(player: Player, bot: Player, { shareType }: Message
   const today = botReplyState(player).answers;
   if (!isOnline(bot) || (today[bot.id] ?? 0) >= REPLIES.aDay) return;
   today[bot.id] = (today[bot.id] ?? 0) + 1;
-  // A bot on another server can't join the player's team.
-  const isInvited = shareType === ChatShareType.Team && bot.realm === player.realm;
+  const isInvited = shareType === ChatShareType.Team;
   sendBotReply.plan(player, randomTime(player, dice(player, "Chat"), REPLIES.after), bot.id, isInvited);
 }
 

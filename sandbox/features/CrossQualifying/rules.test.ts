@@ -35,7 +35,6 @@ const signUp = (hero: TestPlayer, stage = 2) => hero.request("CrossQualifying_Ap
 const stageMails = (hero: TestPlayer) =>
   (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
-/** In the third rank tier, for the stage that begins on Friday. */
 function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(THURSDAY);
   for (const hero of heroes) {

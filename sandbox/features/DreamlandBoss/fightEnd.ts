@@ -28,7 +28,7 @@ import {
 } from "./fightTimesAndBots";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
-/** Per guild: two per day for thirty days. Most mails that can open them have expired by then. */
+/** Per guild: two per day for thirty days, about as long as the mails that open them are kept. */
 const MAX_RANKINGS = 60;
 
 type DreamlandState = ReturnType<typeof dreamlandStates>;

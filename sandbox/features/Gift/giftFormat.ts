@@ -52,7 +52,7 @@ export interface Gift {
   preId: number;
   /** Yuan that the player must have spent before. */
   accuRecharge: number;
-  /** 1: operators can withdraw the gift. */
+  /** 1: only offered if the operators' settings allow it. */
   specialGift: number;
   lock: { type: ModuleOpenConditionType; val: number }[];
   /** Value compared to the price, as a factor and in percent. */

@@ -107,7 +107,9 @@ export const DONE = { ed: 1 };
 /** Only a hint, which blocks nothing. Any tap closes it. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
-/** A strong guide's steps must begin on the home screen, because they may start again after a reload of the page. */
+/**
+ * A strong guide's steps must also work from the home screen, because they may start again after a reload of the page.
+ */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 
 /** Ends if the player does something else. */

@@ -21,7 +21,7 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { floorsAt, SQUAD_HEROES } from "./towerBalance";
 
-/** A defeated hero can't fight for this long. */
+/** From the last defeat until all defeated heroes can fight again. */
 const REST_MS = 3 * MINUTE_MS;
 /** Above the day's limit (`t_PataLonely`). */
 const HP_FACTOR_PER_FLOOR = 1.1;

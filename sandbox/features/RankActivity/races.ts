@@ -203,7 +203,7 @@ export const roundRewards = byType(racesWithTasks, () =>
   byPosition([byPosition(ROUND_PAY.map((reward) => ({ reward })))]),
 );
 
-// Ranking rewards
+// Ranking rewards and packs
 
 export const titles: TitleAward[] = [
   { id: 121, name: "榜上折桂", picture: "laurelTwig", color: 11, obtainDesc: "冲榜第1名获得" },

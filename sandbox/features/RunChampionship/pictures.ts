@@ -10,7 +10,7 @@ import { casket, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { badge, desertTrack, glare, plate, start, thermometer } from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";
 
-/** Pixels beyond the design size. */
+/** Units beyond the design size. */
 const [ABOVE, BELOW] = [400, 40];
 
 const BOXES = ["#8A5230", "#3E7A5A", "#6A3FA0", "#C8322A"];

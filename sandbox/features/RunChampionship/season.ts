@@ -19,8 +19,8 @@ import { BOX_MAIL, boxes, expectedMetresAt, ranks, SEGMENT_METRES, segments } fr
 const [START_OFFSET_MS, DURATION_MS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
 /**
- * `value`: metres of the last run; the next one begins at the last distance mark that was reached. `paid`: distance
- * marks up to this one pay nothing more in this season.
+ * `value`: metres of the last run, or a starting value before the season's first run. Runs begin at the last distance
+ * mark up to it; the last segment repeats. `paid`: distance marks up to this one pay nothing more in this season.
  */
 export const runnerState = storedState("RunChampionship", () => ({
   dan: 1,
@@ -81,7 +81,10 @@ export const placeOf = (player: Player) =>
 
 const danAt = (metres: number) => ranks.findLast(({ meter }) => meter <= metres)?.dan ?? 1;
 
-/** The first run begins at about half of the last season's distance. */
+/**
+ * `metres`: the last season's distance or, for a player without one, the expected distance. The first run begins at
+ * about half of it.
+ */
 export function prepareNextSeason(player: Player, metres: number) {
   const value = SEGMENT_METRES * Math.floor(clamp(metres, 0, Number.MAX_SAFE_INTEGER) / 2 / SEGMENT_METRES);
   Object.assign(runnerState(player), {

@@ -47,7 +47,8 @@ export const pictures = {
   skillSky: night(616, 220, 308),
   skillSkySmall: night(548, 220, 104),
 
-  // Skill buttons in a fight. Empty slots in other screens also show `skillPlus`.
+  // Skill buttons in a fight, and the brush strokes behind announced skill names. Empty slots in other screens also
+  // show `skillPlus`.
   ...byQuality("skillRing", (color) =>
     sharpPicture(
       64,

@@ -8,7 +8,7 @@ interface SkinDesign {
   spine: FurnaceKind;
   name: string;
   quality: number;
-  /** Name of the sound effects: one for each of the furnace's animations, numbered like them. */
+  /** Name of the sound effects: one for each animation in which a piece is made, numbered like it. */
   sound?: "music_muyu";
 }
 

@@ -187,7 +187,7 @@ const petLevel = (player: Player, petId: number) => petRecords(player)[petId]?.l
 const fightRow = (player: Player, level: number) =>
   player.row("t_fight", player.row("t_Copy", TEAM_DUNGEON)[level]?.fightId ?? 0);
 
-/** Each player's fight lasts until their own report, or until the slowest device would have finished. */
+/** Each player's fight lasts until their own report or next login, or until the slowest device would have finished. */
 function isFighting(player: Player) {
   const fight = fights.underWay(player);
   return !!fight && player.now() < fight.at + MAX_SLOWDOWN * fightRow(player, fight.level).maxTime;

@@ -43,7 +43,7 @@ export const feedbackActions: Record<string, WebAction> = {
   },
 };
 
-/** Empty before login if the report has a picture: then the client sends no `deviceId`. */
+/** Empty if the client knows no account yet and the report has a picture: then it sends no `deviceId`. */
 function ownerOf({ username, deviceId }: Params) {
   return username || deviceId || "";
 }

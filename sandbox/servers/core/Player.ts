@@ -173,7 +173,7 @@ export class Player extends Owner {
     super(realm.world);
   }
 
-  /** Empty until the player has chosen one. */
+  /** Empty for a new player who has no name yet. */
   get name() {
     return this.record.name;
   }

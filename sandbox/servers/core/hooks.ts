@@ -76,8 +76,8 @@ export interface ChatRoom {
 }
 
 /**
- * Callbacks for one type of activity. A timed event consists of one or more activities; its dates are set in the
- * calendar of features/Activity.
+ * Callbacks for one type of activity. A timed event consists of one or more activities; most events are listed, with
+ * their time, in their feature's `rows/events.ts`.
  */
 export interface EventLifecycle {
   /** May be called again: clears the data of the last time. */

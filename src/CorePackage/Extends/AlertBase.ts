@@ -41,7 +41,7 @@ export interface AlertParts {
   okBtn: UIButton;
   yesBtn: UIButton;
   noBtn: UIButton;
-  /** At the lower edge of a text that must be scrolled, while there is more below. */
+  /** At the lower edge of the text, while there is more below. */
   more?: UIObject;
 }
 

@@ -80,8 +80,8 @@ export class ViewManager {
    */
   private static isClearing = false;
   /**
-   * True while screens are closed to show something else: the main screen, the login or a fight. A closing screen
-   * mustn't open another one then.
+   * True while `leaveAll` closes screens to show something else: the main screen, the login or a fight. A closing
+   * screen mustn't open another one then.
    */
   static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));
@@ -321,7 +321,7 @@ export class ViewManager {
 
   /**
    * Handles the device's back key: closes the front screen in `BACK_KEY_LAYERS`, even if it is still loading. If there
-   * is none, it closes an open panel, or asks to leave the game.
+   * is none, or it is one of `viewsThatExit`, this closes an open panel, or asks to leave the game.
    */
   static closeTopView(viewsThatExit: Record<string, unknown> = {}) {
     const SDKUtil = published("SDKUtil");

@@ -183,7 +183,6 @@ describe("a screen whose package isn't loaded yet", () => {
     Row: component("0002", [part("left", "Plain"), part("right", "Plain")]),
     Rows: component("0003", [part("upper", "Row"), part("lower", "Row")]),
   };
-  /** Ends the loading of the package "Late". */
   let deliver: (error?: Error) => void;
   beforeEach(() => {
     const finishLoading = holdPackages();

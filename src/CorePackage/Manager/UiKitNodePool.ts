@@ -3,7 +3,6 @@ import { type ChildData, factory, UIComponent, UILoader, type UIObject } from "#
 interface ComponentPool {
   /** Of unused objects. */
   max: number;
-  /** Holds the unused objects. */
   parent?: UIComponent;
 }
 

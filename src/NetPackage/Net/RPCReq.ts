@@ -82,7 +82,8 @@ interface Order extends OrderRules {
  *
  * While an order from one tap is pending, other taps normally can't send orders of the same feature, because the reply
  * may change what the player sees. They get a "one moment" toast, or wait if `canQueue`. The other kinds are never held
- * back. If the player taps repeatedly on a slow connection, equal requests are sent once, except with `sendNow`.
+ * back. If the player taps repeatedly on a slow connection, equal requests in a row are sent once, except with
+ * `sendNow`.
  *
  * A lost order can be repeated by another tap. If the player hasn't caused it, it is repeated by itself, unless the
  * caller handles the failure.
@@ -354,7 +355,7 @@ export class RPCReq {
     return [...NetWork.getInstance.pendingBodies(name), ...queued, ...lost] as RequestBody<Name>[];
   }
 
-  /** Unless one with the same name was sent less than a second ago. @published */
+  /** Unless it has sent one with the same name less than a second ago. @published */
   static sendDelay<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,

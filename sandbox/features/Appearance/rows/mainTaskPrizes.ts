@@ -2,8 +2,7 @@ import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { cardDecorations, OUTFITS_FROM, outfits } from "../appearanceCatalogue";
 
-// Outfits are given repeatedly, because duplicates upgrade them. Decorations can't be upgraded, so each is the reward
-// of a single chapter.
+// Outfits are given repeatedly, because duplicates upgrade them. Decorations can't be upgraded, so none is given twice.
 export default [
   { from: OUTFITS_FROM, inTurn: outfits.map(({ item }) => itemAmount(item)) },
   ...cardDecorations.flatMap(({ chapter, itemId }) =>

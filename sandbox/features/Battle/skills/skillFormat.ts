@@ -35,7 +35,7 @@ export interface BuffDesign {
   values?: Para[];
   /** Tags of the pets, or the type of fight, for which the buff works. */
   only?: number[];
-  /** Only for knock-ups, stuns and instant kills; by default all enemies. */
+  /** For knock-ups and stuns; by default all enemies. */
   touches?: BuffVictim[];
   /** In percent. */
   chance?: number;

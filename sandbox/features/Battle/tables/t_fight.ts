@@ -5,7 +5,10 @@ import t_monster from "./t_monster";
 
 const known = new Set(t_monster.rows.map(({ monsterId }) => monsterId));
 
-/** `mosterId1` lists the monster ids of the first wave, and so on. */
+/**
+ * `mosterId1` lists the monster ids of the first wave, and so on. In a team fight, each lane's number stands before its
+ * monsters.
+ */
 export interface Fight extends Record<string, unknown> {
   fightId: number;
   battleType: number;

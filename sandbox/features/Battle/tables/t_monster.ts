@@ -42,8 +42,7 @@ const stoneGuard = {
 };
 
 /**
- * Walking speeds, ranges and sizes are in hundredths; attack speeds, coefficients and percentages are in
- * ten-thousandths.
+ * Walking speeds, ranges and sizes are in hundredths; attack speeds, strengths and coefficients are in ten-thousandths.
  */
 export default table({
   key: "monsterId",

@@ -10,7 +10,7 @@ enum Group {
   Spirits = 5,
 }
 
-/** Features add theirs in their `rows/t_rank.ts`. */
+/** Features can add more in their `rows/t_rank.ts`. */
 export interface Board {
   rankType: RankType;
   /** Rankings with the same number are tabs of one window. */

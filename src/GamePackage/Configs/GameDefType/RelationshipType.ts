@@ -5,7 +5,7 @@ export enum RelationshipType {
   /** Requests that the player has received. */
   BeAppliedFriend = 2,
   Friend = 3,
-  /** Recent private chats. */
+  /** Everybody with whom the player has a private chat, however old. */
   Contact = 4,
   BlackList = 5,
   BeBlackList = 6,

@@ -13,7 +13,7 @@ const eventOfHour: Record<number, string> = {
 /** Seconds of the day. On some servers the daily reset is then, instead of at midnight, on the first two days. */
 const firstReset = 5 * HOUR;
 
-/** The clock may differ from the server's by this much before it is corrected. */
+/** The clock is corrected if it differs from the server's by this much more than the heartbeat's delay explains. */
 const TOLERANCE_MS = 1000;
 
 /**

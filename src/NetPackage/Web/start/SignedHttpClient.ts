@@ -70,7 +70,7 @@ export class SignedHttpClient {
     await this.sendWithRetries(address, options);
   }
 
-  /** `sign`: the query string with its signature. `md5Sign`: the signature alone. */
+  /** `sign`: the query string with its signature. `md5Sign`: only its last part, "&sign=…". */
   getFormatedURLData(params: WebParams, key: string) {
     const form: string[] = [];
     const signed: string[] = [];

@@ -152,7 +152,7 @@ class ModelRegistry {
   }
 }
 
-/** Without those of activities, in the order in which they were added. */
+/** Without those in `actModelMap`, in the order in which they were added. */
 function heldModels() {
   return Object.values(ModelRegistry).filter((member): member is LoginModel => member instanceof BaseModel);
 }

@@ -29,7 +29,7 @@ interface Content {
   rewardName3?: string;
   /** Extra rewards, which can be claimed from a total experience of `num`. */
   rewards?: { id: number; num: number; reward: ResEntry[] }[];
-  /** By level. They replace those in the data table. */
+  /** Replace those in the data table. */
   levelRewards?: Record<number, { [Track in `reward${0 | 1 | 2}`]?: ResEntry[] }>;
 }
 

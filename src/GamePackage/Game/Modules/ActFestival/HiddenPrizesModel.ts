@@ -47,7 +47,7 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
       this.showMissedRewards(opened);
   }
 
-  /** Call it even if nothing was missed: until then, boxes in the player's bag stay closed. */
+  /** Also lets boxes in the player's bag open again, so call it even if nothing was missed. */
   showMissedRewards(opened: readonly OpenedPrize[]) {
     pauseBoxOpening(false);
     if (opened.length > 0) RollTips.showReward(mergeEntries(opened.flatMap(({ reward }) => reward)));

@@ -6,7 +6,9 @@ export interface ShowContent {
   moduleOpen?: number;
   /** The data tables list the activity's rows under this number. */
   moduleId?: number;
-  /** 1: the activity has its own entry in the list of activities. 2: it belongs to the group `mainActiveId`. */
+  /**
+   * 1: the activity has its own entry in the list of activities or of races. 2: it belongs to the group `mainActiveId`.
+   */
   activitymark?: number;
   mainActiveId?: number;
   /** 1 to 3: the activity can represent its group in the list of activities; 4: it can't. */

@@ -243,7 +243,7 @@ export class ArenaModel extends BaseModel {
   /** No result window follows that would open them. */
   private readonly onReportFailed = () => this.openBoxes();
 
-  // Cross-server ladder
+  // Cross-server ladder, and the red dots of both arenas
 
   get ticket() {
     return DynamicConfigData.t_ArenaConst[0].itemId;

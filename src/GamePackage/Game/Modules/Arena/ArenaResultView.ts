@@ -25,7 +25,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     players: DuelParties;
     win?: boolean;
     rewards?: readonly ResEntry[];
-    /** The player's, if there is a ranking. */
+    /** The player's; 0 without a place. Missing if the result is shown late. */
     places?: [before: number, after: number];
     /** Why the result of an earlier duel is only shown now. */
     note?: string;

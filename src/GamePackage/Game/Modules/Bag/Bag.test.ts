@@ -274,7 +274,7 @@ test("a link in a description lists the heroes of its quality and marks the curr
   expect(inUse.map((row) => [row.ui.txt_name.text, row.pageOf("state")])).toEqual([[name, "owned"]]);
 });
 
-/** Only run on certain days. */
+/** Not always running. */
 const { SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop, FlopShop } = ModuleId;
 const EVENTS = [SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop, FlopShop].map(({ id }) => id);
 

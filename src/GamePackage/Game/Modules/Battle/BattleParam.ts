@@ -59,7 +59,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
 
   /**
    * Groups on the player's side: when a hero dies, the next group takes over. If there are no groups, the heroes come
-   * from a battle report.
+   * from a battle report, or in the team dungeon from `getTeamData`.
    */
   getBattleHeros(): readonly LineUpSlots[] {
     return [[[LocalPlayer.roleId, []]]];

@@ -60,8 +60,8 @@ const MAP_TIME = 3;
 
 /**
  * The home screen's endless battle: the chapter's monsters, then its boss, then the next chapter. If the boss wins, the
- * monsters repeat until the player challenges it again; in the first chapters it returns by itself. After an error the
- * chapter's data is reloaded, and its fight starts from the beginning.
+ * monsters repeat until it is challenged again, by the player or automatically; in the first chapters it returns by
+ * itself. After an error the chapter's data is reloaded, and its fight starts from the beginning.
  */
 export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">> {
   declare battleConfig: FightRow;

@@ -284,7 +284,7 @@ export class ChapterModel extends BaseModel {
     ModelManager.GiftModel.mayOpenLoginPopups = true;
   }
 
-  /** Whether `checkShowHangupView` has run since the login. @published */
+  /** Whether `checkShowHangupView` has run since the login; false while an app store reviews the build. @published */
   get haveOpenOffLine() {
     return ModelManager.GiftModel.mayOpenLoginPopups;
   }

@@ -13,7 +13,7 @@ const FIGURE_SCALE = 0.2;
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
 /** Seconds. */
 const NAMES_FADE_TIME = 0.3;
-/** How far left of the first point the hero lands, in pixels. Below the point, the hero would cover its name. */
+/** How far left of the first point the hero lands, in UI units. Below the point, the hero would cover its name. */
 const LANDING_DISTANCE = 100;
 /** Height of the parts that only a tall screen shows, above and below the window, in pixels. */
 const BEYOND = { top: 80, bottom: 40 };

@@ -419,7 +419,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
       if (!isWaiting) return;
       isWaiting = false;
       this.pending = pending;
-      if (!model.getCurinputTextStr()) this.type(typed);
+      // The player may already be typing the next message.
+      this.type(typed + model.getCurinputTextStr());
     };
     this.scheduleOnce(takeBack, TEXT_CHECK_TIMEOUT);
   }

@@ -25,7 +25,7 @@ type Weights = readonly { quality: number; weight: number }[];
 
 /** Each set of bonuses is unlocked at this level at the latest, even if the data table doesn't say so. */
 const FULLY_UNLOCKED_LEVEL = 10;
-/** Seconds after which an unanswered request for new bonuses no longer blocks the next one. */
+/** Seconds after which an unanswered request for new bonuses no longer blocks one for another set. */
 const SIGN_TIME_LIMIT = 10;
 
 /** A table may contain a list, or a text such as "[1,6000][2,4000]". */

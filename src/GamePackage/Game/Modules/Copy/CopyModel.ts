@@ -107,7 +107,7 @@ export class CopyModel extends BaseModel {
     return ModelManager.PlayerModel.isCostEnough(this.ticketCost(copyId));
   }
 
-  /** The tickets of pending reports are still in the bag. */
+  /** The tickets of pending requests are still in the bag. */
   private ticketCost(copyId: number) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
     const pendingCount = reported.filter(({ id }) => id === copyId).length;
@@ -136,7 +136,7 @@ export class CopyModel extends BaseModel {
     return (this.copyMaxLevels[copyId] ??= Math.max(0, ...Object.keys(levels).map(Number)));
   }
 
-  /** The highest level that the player may enter. */
+  /** The highest level that the player's wins allow. The team dungeon's may only open on a later day of the server. */
   getNextLevel(copyId: number) {
     return Math.min(this.getCopyMaxLevel(copyId), this.getCopyLevel(copyId) + 1);
   }

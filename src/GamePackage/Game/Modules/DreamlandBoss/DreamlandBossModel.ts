@@ -86,7 +86,7 @@ export class DreamlandBossModel extends BaseModel {
   /** The fight that the player has left before its end, as its `periodKey`. */
   private leftPeriod = "";
 
-  // Data from the server
+  // Fight times and pushes
 
   loginPlayerDataFinish() {
     this.readConst();

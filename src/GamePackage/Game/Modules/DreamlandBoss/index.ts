@@ -26,7 +26,7 @@ registerFeature({
   binders: { DreamLandBattle: DreamLandBattleScene },
 });
 
-/** When the entrance opens, the guild's leader posts a chat message whose button leads there. */
+/** When the entrance opens, the guild's chat shows a message whose button leads there. */
 addChatShare(ChatShareType.GBLimitForeShow, {
   rows: "com_guildActivityItem",
   read: () => true,

@@ -1,4 +1,4 @@
-// Models of the tasks, packs and shops that accompany a draw event or a festival; one per activity type.
+// Models of the tasks, packs and shops that accompany a draw event or a festival.
 import {
   ActTaskModel,
   DynamicConfigData,

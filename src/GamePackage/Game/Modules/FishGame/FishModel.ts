@@ -160,7 +160,10 @@ export class FishModel extends BaseModel {
     this.FishGame_QueryFishInfo(FAIL);
   }
 
-  /** When the player leaves the fishing screen, the cast's fish is set free, even if it hasn't bitten yet. */
+  /**
+   * When the player leaves the fishing screen, a fish that they haven't pulled yet is set free, even if it hasn't
+   * bitten.
+   */
   FishGame_QueryFishInfoExit() {
     const { protoState, result, isAsked } = this.fishingData;
     if (protoState === FishingDataProtoState.START_FISHING && result === SUCCESS && !isAsked)

@@ -35,7 +35,7 @@ const { LITTILE_FISH, QTE } = FishingShouGanState;
 
 /**
  * Controls one cast after another, and the angler's animations. Timers, the transitions of the water, server replies
- * and taps change the phase, but never the angler's skeleton. So casts go on behind other windows, and before the
+ * and taps change the phase; the angler's skeleton never does. So casts go on behind other windows, and before the
  * skeleton has loaded.
  */
 export class FishingHeroState {

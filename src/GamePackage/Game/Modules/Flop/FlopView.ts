@@ -32,7 +32,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   private readonly flop = ModelManager.FlopModel;
   /** Last shown. */
   private layer = 0;
-  /** From the server's reply until the card has turned and shown a grand prize. */
+  /** From the server's reply until the card begins to turn, or until the popup of a grand prize opens. */
   private isFlipping = false;
   private pendingPrize?: ResEntry;
   /** Prize pictures on this layer, by place. Lost when the screen closes. */

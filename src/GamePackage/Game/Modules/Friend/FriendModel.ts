@@ -117,7 +117,7 @@ export class FriendModel extends BaseModel {
     return this.getBitByIndex(flag, ReceiveHeart);
   }
 
-  /** `ms`: when the player left the game. */
+  /** `ms`: when the player left the game, or when a conversation's last message arrived. */
   getTimeFormat(ms: number | undefined, isOnline?: boolean) {
     const { guild_tips25, common_timejust, common_timeMoreThen } = DynamicConfigData.Desc;
     const { common_day1, common_hour, common_minuteFull } = DynamicConfigData.Desc;

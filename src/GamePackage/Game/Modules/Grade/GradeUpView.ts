@@ -45,7 +45,7 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     return addSkeleton(this.ui.effect, "Spine/UI/zhijijinji_texiao", { animation, loops, at: { x: 0, y } });
   }
 
-  /** The window has no close button, so it must close itself whatever the result. */
+  /** The window has no close button, so every result must lead to its closing. */
   private levelUp() {
     if (this.hasRequested) return;
     this.hasRequested = true;

@@ -22,7 +22,7 @@ let leader: GameClient;
 
 test("an applicant enters the guild as soon as an officer accepts them", async () => {
   await client.command("Chapters", 37);
-  // The client only learns at the next login how many chapters the test command has won.
+  // The test command doesn't tell the client how many chapters it has won; the login does.
   await client.comeBack();
   await client.stopFighting();
   leader = new GameClient(client.sandbox);

@@ -109,7 +109,7 @@ export class GuildModel extends GuildHelpModel {
     Dispatcher.dispatchEvent("GuildApplyView_update");
   }
 
-  // Reading
+  // Membership, help and rights
 
   get guildHave() {
     return this.getGuildId() !== 0;

@@ -27,7 +27,7 @@ declare global {
   }
 }
 
-/** Scale, x and y of every mount in a window. */
+/** Scale, x and y of every mount in a `Stone`. */
 const PLACE = [0.61, 0.61, -56];
 /** Seconds in which the player can see the reward for what has unlocked mounts. */
 const WELCOME_DELAY = 1;

@@ -52,7 +52,6 @@ export class PackBaseModel {
 
   // Reading
 
-  /** By id. */
   getPackItems(): ReadonlyMap<number, ItemBase> {
     return this.items;
   }

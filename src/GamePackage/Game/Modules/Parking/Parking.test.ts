@@ -266,7 +266,7 @@ test("an owner's offer to guild mates is shown to one who hasn't opened the guil
     return client.text(VIEW, "btn_manage");
   };
   expect(shownFor({ guildId: infos[0].id, serverId })).toContain("15%");
-  // A guild of another server with the same id is a different one, so its members don't get the offer to guild mates.
+  // A guild of another server with the same id is a different one.
   expect(shownFor({ guildId: infos[0].id, serverId: serverId + 1 })).not.toContain("15%");
   const FRIENDS = 2;
   manage[1].value = FRIENDS;

@@ -123,7 +123,7 @@ export class PataView extends windowOf("Pata/PataView") {
 
   readonly gift_mainGiftBtnChange = this.PataView_updateBtnList;
 
-  /** One button for all special offers. */
+  /** One button for all of the tower's special offers. */
   private showGifts() {
     const { GiftModel } = ModelManager;
     const giftData = GiftModel.getSurpriseGiftData().filter(

@@ -53,7 +53,7 @@ export class PlayerModel extends PlayerAppearances {
   private chosenHead = "0";
   renameTimes = 0;
   modifySexTimes = 0;
-  /** When the character was created, in milliseconds; -1 before the login. */
+  /** When the character was created; -1 before the login. */
   createMS = -1;
   /** Until when the player is muted, in milliseconds of the server's time. */
   banChatTime = 0;

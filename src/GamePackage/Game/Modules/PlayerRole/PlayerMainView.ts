@@ -9,7 +9,7 @@ const TABS = [
 
 /** For a listener that runs after the window's own one, which may have changed the page. */
 const AFTER_TURNING = Symbol("after turning");
-/** Px by which the frame is higher up than in other windows, to leave room for the bottom bar. */
+/** Px by which the frame is higher up than in windows without the bottom bar. */
 const FRAME_SHIFT = 30;
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.isOpen(mid);

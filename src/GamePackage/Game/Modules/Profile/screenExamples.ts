@@ -1,6 +1,5 @@
 import { ModelManager, RankType } from "#game";
 
-/** `place`: in the ranking by chapters, from 0; negative numbers count from the end. */
 const panelAt = (place: number): Examples["PlayerInfoView"] => ({
   async open(client) {
     const { rankData = [] } = await client.request("Rank_GetRankData", { rankType: RankType.Chapter });

@@ -119,7 +119,7 @@ export class RankModel extends BaseModel {
       );
   }
 
-  /** The value by which the ranking is sorted, as text. */
+  /** The value by which the ranking is sorted, as text. Empty for rankings that `RankServerView` doesn't show. */
   getAttrrName({ value = 0, valueStr }: RankRow, type: RankType) {
     const { Rank_txt1, Rank_txt2, Rank_txt3 } = DynamicConfigData.Desc;
     if (type === RankType.Chapter) return StringUtil.format(Rank_txt1, value);

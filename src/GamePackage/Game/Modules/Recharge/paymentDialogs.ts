@@ -13,7 +13,7 @@ import {
 } from "#game";
 import type { PayInfo } from "./RechargeModel";
 
-/** Purchases. More only if the player can pay for all that the offer's limit still allows. */
+/** Purchases. More only with `notLimit`, or if the player can pay for all that the offer's limit still allows. */
 const MAX_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */

@@ -314,7 +314,7 @@ export class ResearchModel extends BaseModel {
     return row ? StringUtil.format(row.text, this.getAttrShowStr(row.type, row.para[0], row.para[1])) : "";
   }
 
-  /** By floor number. The array has gaps for floors without nodes. */
+  /** By floor number. Floors begin at 1, so element 0 is missing. */
   getFloorData() {
     if (!this.floors) {
       this.floors = [];

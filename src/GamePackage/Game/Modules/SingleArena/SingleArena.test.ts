@@ -30,7 +30,7 @@ test("a won arena fight costs one try, improves the player's place, and pays are
   await client.screen("SingleArenaFightView");
   Dispatcher.dispatchEvent("Close_Top_View"); // The back key must not close the fight.
   ViewManager.closeLastView();
-  expect(ViewManager.isInBattleView()).toBe(true); // Other features check this, so that they don't interrupt the fight.
+  expect(ViewManager.isInBattleView()).toBe(true); // So that the notice of a boss about to wake doesn't interrupt the fight.
   const another = {} as BattleParam;
   Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [], fight: another });
   const avatar = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;

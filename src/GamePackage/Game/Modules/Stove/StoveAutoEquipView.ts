@@ -77,7 +77,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     this.closeView();
   }
 
-  /** Attributes that a piece must have to be kept. */
+  /** If pairs of attributes are ticked, a piece must have one of these pairs to be kept. */
   private offerConditions() {
     const { conditions } = this.ui;
     const { ui } = conditions;

@@ -17,7 +17,9 @@ export interface RevealedReward {
   at: number;
 }
 
-/** The next automatic summon starts only when the reward with this index is shown. */
+/**
+ * The next automatic summon starts only when the reward with this index, or the last one if there are fewer, is shown.
+ */
 const NEXT_BATCH_INDEX = 20;
 
 /** Also marks the rewards as known. */

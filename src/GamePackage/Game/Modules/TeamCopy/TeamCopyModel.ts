@@ -167,7 +167,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  // Pushes
+  // Events
 
   Team_SyncTeamInfo(_event: string, { team }: Pushes["Team_SyncTeamInfo"]) {
     this.setCopyData(team);

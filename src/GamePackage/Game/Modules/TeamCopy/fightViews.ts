@@ -25,7 +25,7 @@ const VICTOR_SCALE = 0.42;
 const FIGURE_INTERVAL = 0.06;
 /** Colours of a lane's light. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
-/** A lane's light fades out in steps of this many pixels. */
+/** A lane's light fades out in steps of this many UI units. */
 const FADE = 26;
 /** In the gate's beam when its defence is used up. */
 const CRACKS = 4;

@@ -21,7 +21,6 @@ import { createPart, type Part } from "#uikit";
 const FLOORS = 3;
 const SCALE = 0.16;
 const MARTEN_SCALE = 0.72;
-/** Ids of prizes. */
 const GLOWING = { first: 302, last: 306 };
 
 type CellPart = Part<"Mine/tunnelGrid">;

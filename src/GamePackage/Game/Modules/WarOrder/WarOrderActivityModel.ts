@@ -49,7 +49,7 @@ type Table<Row> = Record<number, Row>;
 
 const FIRST_PREMIUM_EVENT = "complete_premium_pass";
 
-/** Only the first purchase of a battle pass is reported to the platform's analytics; the tower's doesn't count. */
+/** Not called for the tower's pass. */
 export function trackPremium(isSenior = false) {
   if (!isSenior || FileCacheManager.getIntForKey(FIRST_PREMIUM_EVENT, 0)) return;
   FileCacheManager.setIntForKey(FIRST_PREMIUM_EVENT, 1);

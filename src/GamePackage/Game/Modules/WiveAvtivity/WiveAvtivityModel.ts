@@ -159,7 +159,7 @@ export class WiveAvtivityModel extends BaseModel {
 
   chapter_up(_event: string, reached: number) {
     const chapters = ConstConfiger.getValueArrayByKey("ArriveAtTheDesignated_ChapterNum") ?? [];
-    this.isDue = chapters.includes(reached);
+    this.isDue ||= chapters.includes(reached);
     if (this.isDue) Scheduler.scheduleOnce(OPEN_DELAY, () => this.checkWiveView());
   }
 

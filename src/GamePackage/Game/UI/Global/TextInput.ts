@@ -51,7 +51,7 @@ export class TextInput extends Widget<Children> {
     return removeUntypable(this.written);
   }
 
-  /** Used while the field has no focus. */
+  /** For the text that is shown while the field has no focus. */
   setMarkupConverter(toMarkup: (text: string) => string) {
     this.toMarkup = toMarkup;
   }

@@ -53,7 +53,7 @@ export class BattleArena extends BattleDuel {
     this.helpers?.update();
   }
 
-  /** With speech bubbles. In the arena only those of assisting heroes, whose `order` is above 0. */
+  /** With speech bubbles. In the arena only those of assisting heroes. */
   protected announcesSkills(order: number) {
     return order > 0;
   }

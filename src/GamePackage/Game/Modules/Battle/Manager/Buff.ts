@@ -26,7 +26,7 @@ export interface Buff {
   readonly extraData?: BuffExtra;
   startTime: number;
   endTime: number;
-  /** Stacks. */
+  /** Current number of stacks. */
   max: number;
   effectObj: readonly BattleSpine[];
   /** Attempts to kill a monster instantly. */

@@ -167,7 +167,7 @@ class Run {
     ];
   }
 
-  /** The hero also gets skills that normally only rules or pets cast. */
+  /** The hero also gets passive rules, and skills not cast so far, even those of monsters and pets. */
   private side(): ReportSide {
     const { decks } = this;
     const uncast = [...this.waiting.skills].filter((id) => !isRule(id));

@@ -48,7 +48,7 @@ export enum SkillTrigger {
   /** Heals the caster. */
   HealAtEnd = 21,
   PetTagBonus = 22,
-  /** May kill a common monster instantly. */
+  /** May instantly kill a monster that isn't a boss. */
   Seckill = 24,
   KillResetsCooldown = 25,
   ShortensLongestCooldown = 26,

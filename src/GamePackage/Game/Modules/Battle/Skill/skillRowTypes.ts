@@ -28,7 +28,7 @@ export type SkillRow = {
   skillEffect: number;
   /** A value of `BattleConfigure.HitType`: where the animation is shown, and what makes the hits. */
   hitType: number;
-  /** Number of hits, or of shots in a volley. */
+  /** Number of hits, or of shots in a volley. A splash volley fires a random number, at most this. */
   hitNum: number;
   skillTargetType: SkillTargetType;
   /** Maximum number of targets per hit. For a summoned creature or a clone: the milliseconds that it stays. */

@@ -250,7 +250,7 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  /** The owned one until today's reward is claimed, then the next one. */
+  /** The owned one until today's reward is claimed, then the next one, if any. The first one if none is owned. */
   getShownGrade(card: Card) {
     const [owned, next] = [this.getCurId(card), this.getNextId(card)];
     const isUpgrade = next !== 0 && this.hasBuy(owned) && this.hasGetReward(owned);

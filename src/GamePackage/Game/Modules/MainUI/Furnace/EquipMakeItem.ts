@@ -259,7 +259,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * The automatic mode ends or pauses. If new pieces have arrived, they are sold or offered as usual; otherwise all
+   * With `piecesArrived`, the new pieces are sold or offered as usual. Without it, the automatic mode ends, and all
    * pieces wait for the player.
    */
   Stove_Begin_Stop(_event: string, piecesArrived = false) {

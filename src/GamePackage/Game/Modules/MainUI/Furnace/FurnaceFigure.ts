@@ -136,7 +136,7 @@ export class FurnaceFigure {
     this.qualityBall.setVisible(false);
   }
 
-  /** Weapons have a different icon for each career. */
+  /** Weapons have a different icon for each type of career. */
   redrawPiece() {
     this.cell.setWearData(this.cell.equipData);
     this.cell.setEffectShow(true);

@@ -59,7 +59,10 @@ class CollectionRules {
   reduceSkillCDTable = new Map<number, number>();
   /** Factor for the cooldowns of the hero's automatic skills. */
   ownRoleSkillReduceTimeRatio = 1;
-  /** By rank of the cast skill: factor for the longest remaining cooldown among equipped skills of other ranks. */
+  /**
+   * By rank of the cast skill: factor for the whole cooldown of the equipped skill of another rank that has longest to
+   * wait.
+   */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
   /** 0 if the first damage resets the cooldowns of the party's skill buttons. */
   triggerSubHpResetSkillCDNum = -1;
@@ -147,7 +150,10 @@ interface Carrier {
 export class CollectionSkillManager extends CollectionRules {
   /** By the id of a skill or rule: when it was last triggered, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();
-  /** By skill: how often the normal attack was made in this fight, or a reaction with a limit was tried. */
+  /**
+   * By skill, since the last `clearAllTriggerSkillTime`: how often the normal attack was made, or a reaction with a
+   * limit was tried.
+   */
   private readonly uses = new Map<number, number>();
 
   constructor(readonly carrier: Carrier) {
