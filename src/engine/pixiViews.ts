@@ -1,7 +1,7 @@
 import { Container, Sprite, type Texture } from "pixi.js";
 import { type Insets, NineSliceMesh } from "./NineSliceMesh";
 import type { Node } from "./Node";
-import "./skeleton/SkeletonPipe";
+import "./skeleton/TrianglePipe";
 
 /** Its children are sorted by the nodes' `order`. */
 export class NodeView extends Container {
@@ -35,14 +35,14 @@ export class PictureView extends Sprite {
     const changesPipeline = !insets !== !this.insets;
     this.insets = insets;
     if (!changesPipeline) return this.onViewUpdate();
-    this.renderPipeId = insets ? "skeleton" : "sprite";
+    this.renderPipeId = insets ? "triangles" : "sprite";
     // Each pipeline has its own GPU data, so free that of the old one.
     this.unload();
     const group = this.parentRenderGroup;
     if (group) group.structureDidChange = true;
   }
 
-  /** Read by `SkeletonPipe`, which also draws nine-slice pictures. */
+  /** Read by `TrianglePipe`, which also draws nine-slice pictures. */
   get mesh() {
     const { texture, insets, anchor, displayWidth: width, displayHeight: height } = this;
     this.slices ??= new NineSliceMesh(texture);

@@ -390,7 +390,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return x >= 0 && y >= 0 && x < this._width && y < this._height;
   }
 
-  /** Not for objects as wide as the screen, though a tap on them may do something. */
+  /** Something as wide as the screen is a background, not a button. */
   get hasHandCursor() {
     return this.hasListener(KitEvent.Click) && this._width < (uiContext.top?.width ?? 0);
   }

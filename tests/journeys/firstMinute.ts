@@ -49,9 +49,7 @@ export default async function firstMinute(context: JourneyContext) {
   await context.picture(page, "won");
 }
 
-/**
- * Runs in the page: returns where the guide's hand points, or "done" when the guides have reached the chapter's task.
- */
+/** Runs in the page. "done" when the guides have reached the chapter's task. */
 function nextTapTarget() {
   const { ViewManager, ModelManager } = globalThis as any;
   const guide = ViewManager.getView("GuideView");

@@ -9,7 +9,7 @@ import { glow, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { flipped, place, scaled, verticalGradient } from "../../art/svg";
 import { casket, GIFT_ART, iconAt } from "../Gift/giftAndPrivilegeCardArt";
-import { awning } from "../Gift/shopBannerArt";
+import { awning } from "../Gift/stallAndItemBackground";
 
 const lanternLight = glow(0, -56, 146, 118, "#FFB650/50") + glow(0, 12, 146, 28, "#FFC870/70");
 

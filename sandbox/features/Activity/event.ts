@@ -23,7 +23,7 @@ export const ALWAYS: EventSchedule = { first: 1, days: 100 * 365 };
 /** One or more activities that start and end together. Features list their events in `rows/events.ts`. */
 export interface TimedEvent {
   name: string;
-  /** Progress and shop are closed until the player has unlocked this module. */
+  /** The event is closed to players who haven't unlocked this module. */
   module: ModuleName | number;
   /** The first one identifies the event in stored data, so it must stay first. */
   members: { [Type in ActivityTypeName]?: DisplayOptions };

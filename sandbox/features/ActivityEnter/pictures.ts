@@ -8,7 +8,7 @@ import { glow, gradientShape, scatter } from "../../art/scenery/landscapePaintin
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { stall } from "../Gift/shopBannerArt";
+import { stall } from "../Gift/stallAndItemBackground";
 import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/passArt";
 
 const PLACES: Record<PaintedPass, string> = {

@@ -6,7 +6,7 @@ import { scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { stall } from "../Gift/shopBannerArt";
+import { stall } from "../Gift/stallAndItemBackground";
 
 const hostess = () => figureMarkup(hero({ style: "buns", weapon: "fan", robe: "#4E9A84", sash: "#E0607A" }));
 

@@ -33,9 +33,9 @@ const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feath
 ];
 
 /**
- * Four designs of a piece, and the angle in degrees by which all are rotated. Each design is for three qualities, the
- * last for four. A line of a drawing that begins with 2, 3 or 4 is only drawn from the design's second, third or fourth
- * quality on. A line with "both" is also drawn as its mirror image.
+ * `turn`: degrees, for all designs. Each design is for three qualities, the last for four. A line of a drawing that
+ * begins with 2, 3 or 4 is only drawn from the design's second, third or fourth quality on; one with "both" also as its
+ * mirror image.
  */
 type Series = [plain: string, sound: string, fine: string, peerless: string, turn?: number];
 

@@ -33,7 +33,7 @@ import {
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
-import { stall } from "../Gift/shopBannerArt";
+import { stall } from "../Gift/stallAndItemBackground";
 import { titles } from "./cardFlipPrizes";
 
 /** Y coordinate of the table's far edge. */

@@ -8,7 +8,7 @@ import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
-import { HUE_NAMES, itemBackground, stall } from "./shopBannerArt";
+import { HUE_NAMES, itemBackground, stall } from "./stallAndItemBackground";
 
 export const goodsPicture = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
 

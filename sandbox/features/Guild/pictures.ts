@@ -194,7 +194,7 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/Guild/smoke.png": pictureWithScale(90, 300, () => place(45, 296, smoke(90, 290)), 1),
   "UI/Guild/pole.png": sharpPicture(32, 204, pole),
-  // As large as a weapon's picture, because the figure holds the seal like one.
+  // The figure holds the seal like a weapon.
   "UI/Guild/stamp.png": sharpPicture(WEAPON_ROOM.width, WEAPON_ROOM.height, () =>
     place(WEAPON_ROOM.left, WEAPON_ROOM.top, stamp()),
   ),

@@ -35,7 +35,6 @@ const aisle = (wood: string, light: string, sign: string) => {
   ];
 };
 
-/** Signs of the two talent trees. */
 const GIVE = "M-60 30C-60 -40 -10 -70 40 -60M60 -30C60 40 10 70 -40 60M-14 0H14";
 const SECRET = "M-70 0C-30 -50 30 -50 70 0C30 50 -30 50 -70 0M0 -18V18M-18 0H18";
 

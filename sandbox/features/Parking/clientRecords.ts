@@ -1,19 +1,15 @@
 import { mergeAmounts, type Player, power, resEntries, shortProfileOf } from "#rules";
-import { profileInDuel } from "../Battle/duels";
 import { fireMoney, fireOf, levelOf, secondsParkedToday, splitByDay, stayFinds } from "./income";
 import { BuffType, MAX_STACKS, STACKS } from "./parkingBalance";
 import { parkingState, type Stay, yardOf } from "./parkingState";
 
 type Buff = Records["ParkingBuffEntry"];
-type Log = Records["ParkingLogRecord"];
 
 /** The default one if the player hasn't chosen any yet. */
 export const nameOf = (player: Player) => shortProfileOf(player).name;
 export const idAndName = (player: Player) => ({ id: player.id, name: nameOf(player) });
 
 export const fireReward = (amount: number) => resEntries([fireMoney(amount)]);
-
-// Yards and mounts
 
 export const buffOf = (
   type: BuffType,
@@ -89,61 +85,4 @@ export function sendParkedMount(owner: Player, pos: number) {
     owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: slotRecord(owner, pos, stay) });
   if (parker && !parker.isBot)
     parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
-}
-
-// Logs
-
-const MAX_LOGS = 40;
-
-export function addParkingLog(player: Player, log: Log) {
-  if (player.isBot) return;
-  const { logs } = parkingState(player);
-  logs.unshift(log);
-  logs.splice(MAX_LOGS);
-}
-
-const MAX_FIGHTS = 20;
-
-/** To the lists of the attacker, the defender and the mount's owner. */
-export function recordFight({
-  attacker,
-  defender,
-  stay,
-  sec,
-  before,
-  recordId,
-  battleInfo,
-  buff,
-  toBuff,
-}: {
-  attacker: Player;
-  defender: Player;
-  stay: Stay;
-  sec: number;
-  before: number;
-  recordId?: string;
-  battleInfo?: Records["BattleInfo"];
-  buff?: Record<number, Buff>;
-  toBuff?: Record<number, Buff>;
-}) {
-  const sideOf = (side: 1 | 2, player: Player) => ({
-    side,
-    playerId: player.id,
-    plunderId: attacker.id,
-    ...profileInDuel(battleInfo, side, player),
-  });
-  const record = {
-    sec,
-    recordId,
-    players: {
-      1: { ...sideOf(1, attacker), buff },
-      2: { ...sideOf(2, defender), hp: before, endHp: stay.hp, toBuff },
-    },
-  };
-  for (const one of new Set([attacker, defender, attacker.world.player(stay.playerId)])) {
-    if (!one || one.isBot) continue;
-    const { fights } = parkingState(one);
-    fights.unshift(record);
-    fights.splice(MAX_FIGHTS);
-  }
 }

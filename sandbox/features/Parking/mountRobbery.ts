@@ -13,9 +13,10 @@ import { checkPlausible, ongoingFights } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { explainLateReport, sendDuelResult } from "../Battle/unreadDuelResults";
-import { buffOf, idAndName, recordFight, sendParkedMount } from "./clientRecords";
+import { buffOf, idAndName, sendParkedMount } from "./clientRecords";
 import { maxHpOf, storedStayAt } from "./parkedMounts";
 import { BuffType, strengthUnder } from "./parkingBalance";
+import { recordFight } from "./parkingLogs";
 import { parkingState, type Stay } from "./parkingState";
 
 type Challenge = Records["ParkingChallenge"];

@@ -18,20 +18,19 @@ import {
 } from "#rules";
 import { firstGuests, type Guest, guestAt, guestIn, roundAt } from "./botMounts";
 import {
-  addParkingLog,
   buffOf,
   fireReward,
   idAndName,
   miniOf,
   mountOf,
   nameOf,
-  recordFight,
   sendParkedMount,
   slotRecord,
 } from "./clientRecords";
 import { manageOf } from "./fees";
 import { fireMoney, fireOf, HOUR_SECONDS, splitByDay, stayFinds } from "./income";
 import { BuffType, HOSPITALITY, LOOT, SLOTS } from "./parkingBalance";
+import { addParkingLog, recordFight } from "./parkingLogs";
 import { newStayHealth, parkingState, type Stay, yardOf } from "./parkingState";
 
 export const maxHpOf = (player: Player) => Math.round(Number(attribute(player, "finalHp")));

@@ -20,12 +20,13 @@ import { withoutExpiredReplays } from "../Battle/replays";
 import { MAX_FRIENDS, playersOf } from "../Friend/friendLists";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { ownedMounts } from "../Mount/rules";
-import { addParkingLog, mountOf, nameOf } from "./clientRecords";
+import { mountOf, nameOf } from "./clientRecords";
 import { feeFor } from "./fees";
 import { fireMoney, fireOf, levelOf, secondsParkedToday } from "./income";
 import { beginPlunder, loseUnfinishedDuel, report } from "./mountRobbery";
 import { endStay, lotOf, maxHpOf, openYard, slotOf, stayAt, storedStayAt, updateYard } from "./parkedMounts";
 import { EARNING_HOURS, LOOT, SLOTS } from "./parkingBalance";
+import { addParkingLog } from "./parkingLogs";
 import { hasYard, newStayHealth, parkingState, yardOf } from "./parkingState";
 import { prepareYard } from "./testYard";
 

@@ -1,8 +1,8 @@
 /** An advanced test player has three parked mounts, one of them in their own yard. */
 import type { Player } from "#rules";
-import { addParkingLog } from "./clientRecords";
 import { maxHpOf, stayAt } from "./parkedMounts";
 import { SLOTS } from "./parkingBalance";
+import { addParkingLog } from "./parkingLogs";
 import { newStayHealth, parkingState, yardOf } from "./parkingState";
 
 const PARKED_HOURS = [5.1, 3.7, 7.3];

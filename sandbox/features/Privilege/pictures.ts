@@ -6,7 +6,7 @@ import { star } from "../../art/skin/cellsAndBadges";
 import { mist } from "../../art/skin/framesAndPanels";
 import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
 import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
-import { itemBackground } from "../Gift/shopBannerArt";
+import { itemBackground } from "../Gift/stallAndItemBackground";
 import { cardPictures, grades, gradesOf } from "./cards";
 
 /** In two sizes: the first card that the player doesn't own is shown large. */

@@ -7,7 +7,7 @@ import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { goodsPicture } from "../Gift/pictures";
-import { itemBackground, stall } from "../Gift/shopBannerArt";
+import { itemBackground, stall } from "../Gift/stallAndItemBackground";
 
 const diamonds = heaps((x, y, size) => iconAt("sycee", x, y, size), "#B4432E");
 

@@ -209,7 +209,7 @@ export const skeletons: Record<string, () => Figure> = {
     }),
 };
 
-/** Px. Still pictures leave out what is farther above or below the middle. */
+/** Px from the middle, up and down. */
 const STILL_REACH = 130;
 
 const atRest = (lights: Light[]) =>

@@ -12,7 +12,7 @@ import {
   storedState,
 } from "#rules";
 import { eventStart, isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
-import { SALE_SERVER } from "./saleServerId";
+import { SALE_SERVER } from "./saleServer";
 import { RATES, WEIGHTS } from "./stakesAndMultipliers";
 
 const TYPE = "TreasureBasin";

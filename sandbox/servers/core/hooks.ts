@@ -75,10 +75,7 @@ export interface ChatRoom {
   earlierBotMessages?(): Records["ChatMessage"][];
 }
 
-/**
- * Callbacks for one type of activity. A timed event consists of one or more activities; most events are listed, with
- * their time, in their feature's `rows/events.ts`.
- */
+/** Callbacks for one type of activity. A timed event consists of one or more activities. */
 export interface EventLifecycle {
   /** May be called again: clears the data of the last time. */
   begin?(player: Player): void;

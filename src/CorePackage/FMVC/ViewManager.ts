@@ -8,7 +8,7 @@ import { ButtonSpinners } from "./ButtonSpinners";
 import { Dispatcher, type EventArgsOf, type KnownEvent } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
 import { LoadingSign } from "./LoadingSign";
-import { PowerSaving } from "./PowerSaving";
+import { PowerSaving } from "./PowerSavingTimer";
 import { ReconnectCover } from "./ReconnectCover";
 import { TouchEffect } from "./TouchEffect";
 import { UiPackageUseCounter } from "./UiPackageUseCounter";

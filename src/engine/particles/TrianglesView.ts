@@ -1,10 +1,10 @@
 import { Texture, ViewContainer } from "pixi.js";
 import type { MeshRun } from "../skeleton/SkeletonTriangles";
-import "../skeleton/SkeletonPipe";
+import "../skeleton/TrianglePipe";
 
 /** For triangles that change in every frame, y pointing up. */
 export class TrianglesView extends ViewContainer {
-  override readonly renderPipeId = "skeleton";
+  override readonly renderPipeId = "triangles";
   override readonly batched = true;
   private readonly triangles = new Triangles();
   private stale = true;

@@ -1,10 +1,10 @@
 import { ViewContainer } from "pixi.js";
 import type { Skeleton } from "./Skeleton";
 import { SkeletonTriangles, type VertexEffect } from "./SkeletonTriangles";
-import "./SkeletonPipe";
+import "./TrianglePipe";
 
 export class SkeletonView extends ViewContainer {
-  override readonly renderPipeId = "skeleton";
+  override readonly renderPipeId = "triangles";
   override readonly batched = true;
 
   vertexEffect: VertexEffect | null = null;

@@ -18,10 +18,7 @@ const HIT_TYPES = { body: 1, feet: 2, spot: 3, anyone: 4, field: 5, summon: 6, c
 const BONES = { chest: 1, head: 2, feet: 3 };
 /** Offset from the bone. */
 const HIDDEN_WEAPON_PLACE = [98, 0];
-/**
- * Drawing order. `front` and `behind` are relative to the fighter at whom the effect is shown; the others are for
- * effects on the whole field.
- */
+/** Drawing order. `front` and `behind`: relative to the fighter at whom the effect is shown. */
 const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
 /**
  * Scrolling speed of effects on the whole field, in percent of the ground's. At full speed, a storm that isn't over

@@ -1,4 +1,4 @@
-import { musicRows } from "../../Shared/musicOfScreens";
+import { musicRows } from "../../Shared/musicRows";
 
 /** For longer boss fights on the home screen. */
 export default musicRows("fight", "ChapterBoss");

@@ -1,4 +1,4 @@
-/** Buildings of the guild's court, whose foot is at (0, 0), and the seal for new members. */
+/** The buildings stand on (0, 0). */
 
 import { figureMarkup, unarmed } from "../../../art/figures/figure";
 import { draw } from "../../../art/figures/figureNotation";

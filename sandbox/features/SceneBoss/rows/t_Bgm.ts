@@ -1,3 +1,3 @@
-import { musicRows } from "../../Shared/musicOfScreens";
+import { musicRows } from "../../Shared/musicRows";
 
 export default [...musicRows("fight", "SceneBossBattleView"), ...musicRows("duel", "SceneBossPlunderView")];

@@ -1,7 +1,7 @@
 import { UISoundType as Sound } from "../../../../src/CorePackage/Consts/UISoundType";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { MUSIC, type MusicRow } from "../musicOfScreens";
+import { MUSIC, type MusicRow } from "../musicRows";
 
 const files: [sound: Sound, file: string, volume?: number][] = [
   [Sound.Click_Up_Success, "ui/success"],

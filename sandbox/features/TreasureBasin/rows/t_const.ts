@@ -1,1 +1,1 @@
-export { constants as default } from "../saleServerId";
+export { constants as default } from "../saleServer";

@@ -1,4 +1,4 @@
-/** A pale warrior without feet, in front of a picture from its story, lit in the colour of its school. */
+/** A pale warrior without feet, in front of a picture from its story. */
 
 import { draw } from "../../../art/figures/figureNotation";
 import { FACE } from "../../../art/figures/heads";

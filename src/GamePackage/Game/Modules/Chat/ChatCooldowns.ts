@@ -7,8 +7,8 @@ export class ChatCooldowns {
   private readonly byChannel = new Map<ChatTypeI, { end: number; isOn: boolean }>();
 
   /**
-   * Whether the player has to wait. If not, this prepares the next waiting time, which applies once `begin` is called.
-   * A channel without a row in `t_Channel` is closed.
+   * Whether the player has to wait. If not, prepares the next waiting time for `begin`. A channel without a row in
+   * `t_Channel` is closed.
    */
   check(channel: ChatTypeI) {
     const { chatCd } = DynamicConfigData.t_Channel[channel] ?? {};

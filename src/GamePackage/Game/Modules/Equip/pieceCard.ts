@@ -17,7 +17,7 @@ import {
   type PieceValues,
   pieceBackground,
   qualityTag,
-} from "./equipmentTexts";
+} from "./pieceDisplay";
 
 type Card = Part<"ItemTips/EquipComponent">;
 

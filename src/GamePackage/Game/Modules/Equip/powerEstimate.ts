@@ -1,5 +1,5 @@
 import { DynamicConfigData, FightAttrType, ModelManager } from "#game";
-import type { PieceValues } from "./equipmentTexts";
+import type { PieceValues } from "./pieceDisplay";
 
 const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, finalAttackSpeed } =
   FightAttrType;

@@ -115,7 +115,7 @@ export class FishModel extends BaseModel {
     return true;
   }
 
-  /** Uses up the bait. If the request fails, the player catches nothing. */
+  /** Uses up the bait. */
   FishGame_StartFish(id: number, code: number) {
     this.fishingData.reset();
     const cast = ++this.casts;

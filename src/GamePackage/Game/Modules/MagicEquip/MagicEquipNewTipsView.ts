@@ -20,7 +20,7 @@ import {
   qualityTag,
   showAppearanceInUse,
   showSpecialLine,
-} from "../Equip/equipmentTexts";
+} from "../Equip/pieceDisplay";
 import {
   conditionsOf,
   mayWear,

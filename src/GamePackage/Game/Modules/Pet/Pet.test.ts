@@ -106,7 +106,7 @@ test('"place all" chooses by quality, then by level; if the server refuses one p
   await client.wait(0.3);
   expect(placed()).toEqual(["tiger", "crab", "panda"]);
 
-  // Only the client's data contain this pet, so the server refuses it in the squad.
+  // Only the client's data contain this pet.
   PetModel.updatePetInfo(pet("dragon").id, { id: pet("dragon").id, level: 1 });
   await client.tap("PetMainView", "btn_equipAll");
   await client.wait(0.3);

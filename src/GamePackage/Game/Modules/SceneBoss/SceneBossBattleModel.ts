@@ -67,10 +67,7 @@ export class SceneBossBattleModel extends BaseModel {
     );
   }
 
-  /**
-   * If the request is lost, it is sent again, but not once the next fight has started: the request for that fight ends
-   * this one, too.
-   */
+  /** Not sent again once the next fight has started: the request for that fight ends this one, too. */
   exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;
     this.reset();

@@ -13,17 +13,16 @@ async function giveFragments(client: ClientDriver, kinds: number) {
 const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "SkillEquipView" });
 const tap = (path: string) => (client: ClientDriver) => client.tap("SkillEquipView", path);
 
-/** A skill being cast on the home screen. */
-const inMotion = (index: number): Example => ({
+const castingSkill = (index: number): Example => ({
   after: async (client) => cast((await freezeFight(client)).hero, skillRows()[index].skill),
   strip: { frames: 8, every: 0.17 },
   area: [0, 100, 720, 520],
 });
 
 export default {
-  "MainUIView:stoneGuard": inMotion(15),
-  "MainUIView:clone": inMotion(21),
-  "MainUIView:dragon": inMotion(30),
+  "MainUIView:stoneGuard": castingSkill(15),
+  "MainUIView:clone": castingSkill(21),
+  "MainUIView:dragon": castingSkill(30),
   SkillEquipView: { open, before: (client) => giveFragments(client, 11) },
   "SkillEquipView:late": { open, player: "everything" },
   "SkillEquipView:replacing": { open, player: "everything", after: tap("board.list_all.1.add") },

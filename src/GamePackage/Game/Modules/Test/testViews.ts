@@ -73,7 +73,7 @@ class SpinePanel extends binderOf("Test/SpinePanel") {
   private readonly loaded = new Map<string, SpineObj>();
   private home = { x: 0, y: 0 };
 
-  /** If the name field is empty, the skeleton whose name is the number `place` is loaded. */
+  /** `place`: the name to load if the field is empty. */
   setData(place: number, name: string) {
     const { btn_refresh, combox, combox2, fields, spine } = this.ui;
     this.home = { x: spine.x, y: spine.y };

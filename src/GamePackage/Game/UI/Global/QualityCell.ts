@@ -42,7 +42,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     return this.view.getController("selectCtrl");
   }
 
-  /** Shows or hides the padlock. @published */
+  /** @published */
   get frameCtrl() {
     return this.view.getController("lockCtrl");
   }

@@ -14,7 +14,7 @@ import {
   resizeToFitPart,
   windowOf,
 } from "#game";
-import { listedAttributes, showPieceHead } from "../equipmentTexts";
+import { listedAttributes, showPieceHead } from "../pieceDisplay";
 import { EquipKind } from "./equipmentDetailsViews";
 
 const PER_ROW = 5;

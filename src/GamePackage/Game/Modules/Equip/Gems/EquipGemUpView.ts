@@ -10,7 +10,7 @@ import {
   type ShownPiece,
   windowOf,
 } from "#game";
-import { showPieceHead } from "../equipmentTexts";
+import { showPieceHead } from "../pieceDisplay";
 import { gemAttributes, gemLevelText } from "./gemTexts";
 
 /** Merges gems to reach the next level. The server checks that there are enough. */

@@ -9,7 +9,7 @@ import {
   ModelManager,
   RedManager,
 } from "#game";
-import { showPieceHead } from "../equipmentTexts";
+import { showPieceHead } from "../pieceDisplay";
 import { holeRedKey } from "./EquipGemModel";
 import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
 import { gemSlotWindowOf } from "./gemWindowBase";

@@ -12,7 +12,7 @@ import {
   textOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { showPieceHead } from "../equipmentTexts";
+import { showPieceHead } from "../pieceDisplay";
 import { gemSlotWindowOf } from "./gemWindowBase";
 
 type WashLine = Records["WashLineRecord"];

@@ -23,7 +23,7 @@ import {
   showAppearanceInUse,
   showPieceHead,
   showSpecialLine,
-} from "../equipmentTexts";
+} from "../pieceDisplay";
 
 /** Gems and rerollable attributes that fit into the window. */
 const SHOWN = { gems: 4, washs: 5 };

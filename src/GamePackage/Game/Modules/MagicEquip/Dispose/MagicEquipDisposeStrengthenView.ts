@@ -9,7 +9,7 @@ import {
   RollTips,
   tabPageOf,
 } from "#game";
-import { listedAttributes } from "../../Equip/equipmentTexts";
+import { listedAttributes } from "../../Equip/pieceDisplay";
 import { pieceCode, pieceRow, pieceValues } from "../magicPieces";
 
 /** Sent instead of a slot's number. */

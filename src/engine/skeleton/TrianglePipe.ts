@@ -3,10 +3,10 @@ import { MeshElement, SkeletonBatcher } from "./SkeletonBatcher";
 import type { SkeletonView } from "./SkeletonView";
 
 /** Passes triangles to their batcher: those of skeletons, nine-slice pictures, particles and motion streaks. */
-class SkeletonPipe implements RenderPipe<SkeletonView> {
+class TrianglePipe implements RenderPipe<SkeletonView> {
   static readonly extension = {
     type: [ExtensionType.WebGLPipes],
-    name: "skeleton",
+    name: "triangles",
   } as const;
 
   constructor(private readonly renderer: Renderer) {}
@@ -56,4 +56,4 @@ class ViewData {
   }
 }
 
-extensions.add(SkeletonBatcher, SkeletonPipe);
+extensions.add(SkeletonBatcher, TrianglePipe);
