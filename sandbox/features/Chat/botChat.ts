@@ -302,6 +302,7 @@ export function announceMilestones(player: Player) {
       const value = about === "quality" ? player.row("t_Color", now.quality).name : now[about];
       announce(MILESTONE_NEWS[about], player, { values: [value], players: [player] });
     }
+    state[about] = Math.max(state[about], now[about]);
   }
-  Object.assign(state, now, { isKnown: true });
+  state.isKnown = true;
 }

@@ -1,11 +1,14 @@
 import { type Player, profileOf, RankType, type Realm, refuse, rulesOf } from "#rules";
 
-/** Scores may be negative. For equal ones, a server's real players come before its bots: their ids are lower. */
+/** Scores may be negative. For equal ones, real players come before bots. */
 export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.world
     .read(() => realm.players.map((player) => ({ player, value: scoreOf(player) })))
     .filter(({ value }) => value !== 0)
-    .sort((a, b) => b.value - a.value || a.player.id - b.player.id)
+    .sort(
+      (a, b) =>
+        b.value - a.value || Number(a.player.isBot) - Number(b.player.isBot) || a.player.id - b.player.id,
+    )
     .map((standing, index) => ({ ...standing, rank: index + 1 }));
 }
 
