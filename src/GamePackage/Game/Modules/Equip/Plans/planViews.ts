@@ -99,11 +99,15 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
 
   /** An outfit or a chosen weapon appearance hides the loadout's weapon. */
   private showWeapon(weapon?: EquipRecord) {
+    const { figure } = this;
     const { PlayerModel } = ModelManager;
     const { Fashion, Weapon } = AppearanceType;
-    if (!this.figure || [Fashion, Weapon].some((kind) => PlayerModel.useAppearance[kind]?.useId)) return;
+    if (!figure || [Fashion, Weapon].some((kind) => PlayerModel.useAppearance[kind]?.useId)) return;
     const useId = weapon && this.model.getEquipConfigById(weapon.id)?.appearance[0]?.appearanceId;
-    SpineUtil.changeWeapon(this.figure, PlayerModel.getCareerId(), { useId });
+    // A new figure first gets its career's weapon.
+    figure.addLoadCompleteListener(() =>
+      SpineUtil.changeWeapon(figure, PlayerModel.getCareerId(), { useId }),
+    );
   }
 }
 
