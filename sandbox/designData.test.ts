@@ -26,7 +26,7 @@ let server: Awaited<ReturnType<typeof startContent>>;
 let tables: Awaited<ReturnType<typeof readTables>>;
 let texts: ReturnType<typeof readTexts>;
 
-/** Loads the tables packed, as the client does, so that the tests see what the client reads. */
+/** Loads the tables packed, as the client does. */
 beforeAll(async () => {
   const sources = findSources(SANDBOX);
   const mistakes = new MistakeCollector();

@@ -44,7 +44,7 @@ type Direction = keyof typeof ARROW_DEGREES;
 /** In px. Each has its own picture, so that the bar's ends stay round. */
 const BAR_HEIGHTS = [14, 20, 28] as const;
 
-/** Pictures that all screens can use, by name. They contain no text, except for the marker 新 ("new"). */
+/** Without text, except for the marker 新 ("new"). */
 export const pictures: Record<string, SvgPicture> = {
   window: sharpPicture(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
   windowTabs: sharpPicture(144, 640, () => frames.windowFrame(144, 640, 140), [64, 172, 64, 64]),

@@ -35,7 +35,7 @@ export interface PlayerRecord {
   isDeleted?: boolean;
   /** Playing time in all, and on the day of the last session, which ended at `until`. */
   online?: { total: number; today: number; until: number };
-  /** What the server list shows for the character, as last reported by the client. */
+  /** For the server list, as last reported by the client. */
   summary?: { combat: string; level: number; sex: number; photo: string };
   /** By the state's name (see `storedState`). */
   features: Record<string, unknown>;

@@ -3,7 +3,10 @@ import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { globals } from "../main/globals";
 import { settings } from "../settings";
 
-/** URLs, names and switches that depend on the store channel. Known once the version record is loaded. */
+/**
+ * URLs, names and switches, mostly by store channel. Known once the version record is loaded, except `getRealGameId`:
+ * the SDK's login may change it.
+ */
 export class AgentConfiger {
   static centerURL = "";
   static loginURL = "";

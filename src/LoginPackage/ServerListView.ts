@@ -42,8 +42,8 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   }
 
   /**
-   * In reverse order, because the most relevant regions come last in the model. When a newer list arrives, the selected
-   * region and scroll position are kept.
+   * In reverse order, because the most relevant regions come last in the model. When a newer list arrives, a region
+   * that the player has tapped stays selected, with its scroll position.
    */
   private showGroups() {
     const names = LoginUtil.LoginModel.getServerGroupsName();

@@ -1,7 +1,10 @@
 export type AnyObject = Record<PropertyKey, any>;
 export type HostClass = new (...args: any[]) => any;
 
-/** The script class that contains a piece of code. Names that aren't variables are looked up here. */
+/**
+ * The script class that contains a piece of code. Names that are neither variables nor own fields of `this` are looked
+ * up here.
+ */
 export interface ClassContext {
   readonly global: AnyObject;
   /** The innermost module that contains the class. */

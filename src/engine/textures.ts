@@ -40,7 +40,6 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
   }
 }
 
-/** Filled by `fillTexture`. */
 export const placeholderTexture = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height, ...PICTURE_SETTINGS }) });
 

@@ -2,7 +2,10 @@ import { onTestFinished } from "vitest";
 
 type Call = [name: string, ...args: any[]];
 
-/** `functions`: by name, each an implementation or a value for the caller's `success`. `calls` omits callbacks. */
+/**
+ * `functions`: by name, each an implementation or a value for the caller's `success`. `calls` omits callbacks in option
+ * objects.
+ */
 export function fakeHostApp(global: string, functions: Record<string, unknown>) {
   const calls: Call[] = [];
   const stored = new Map<string, unknown>();

@@ -31,14 +31,14 @@ export interface StartupGlobals {
   __USE_ASTC__: boolean;
   /** Screens also use the area of the notch on tall screens. */
   NO_FIT_HEAD: boolean;
-  /** Height of the area at the top that the device reserves (notch, status bar), in design units. */
+  /** Height that tall screens leave free at the top, for a notch or status bar, in design units. */
   __SCREEN_HEAD_HEIGHT__: number;
   ENGINE_TARGET_PLATFORM: number;
   /** On WeChat the name of the operating system, as the host reports it; elsewhere 0. */
   ENGINE_WECHAT_SYS: number | string;
   __IS_ITN__: boolean;
   __USE_TEST_URL__: boolean;
-  /** Release build: no developer tools, and error reports are sent. */
+  /** No developer tools, and error reports are sent. */
   __IS_RELEASE__: boolean;
   /** Players log in with the host's SDK and don't type an account name. */
   __SDK_LOGIN__: boolean;
@@ -46,7 +46,7 @@ export interface StartupGlobals {
 
 /** The page may set them before the client starts. */
 export interface PageGlobals {
-  /** Domain of the backend servers, in place of the build's. */
+  /** Domain of the servers, in place of the build's; in development builds, the backend's address. */
   forceUrl?: string;
   __FORCE_TEST_URL__?: boolean;
   /** 1 shows the frame rate. */

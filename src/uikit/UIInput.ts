@@ -3,7 +3,10 @@ import { KitEvent } from "./events";
 import type { ChildData } from "./packageFormat";
 import { UIText } from "./UIText";
 
-/** For example an HTML text field. Calls `typed` on the input for each change. */
+/**
+ * For example an HTML text field. Calls `typed` on the input for each change, except while an input method is composing
+ * characters.
+ */
 export interface TextEditor {
   open(input: UIInput): { close(): void };
 }

@@ -273,7 +273,7 @@ export class UIScrollPane {
     };
   }
 
-  /** The content is only pulled beyond its edge if no outer pane can scroll instead. */
+  /** A drag that starts at the content's edge pulls it further only if no outer pane can scroll instead. */
   private shouldScroll(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;
     const axis = Math.abs(dx) > Math.abs(dy) ? "x" : "y";

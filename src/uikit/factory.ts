@@ -26,7 +26,10 @@ interface Prebuilder {
 export const factory = {
   kinds: {} as Record<Kind, new () => UIObject>,
   roles: {} as Record<Role, new () => UIComponent>,
-  /** Factory functions for single components, by URL. If one returns undefined, the component is built normally. */
+  /**
+   * Factory functions for single components or pictures, by URL. If one returns undefined, the object is built
+   * normally.
+   */
   extensions: new Map<string, (item: PackageItem) => UIObject | undefined>(),
   pool: null as ObjectPool | null,
   /** For the screen that is being built now. */

@@ -85,7 +85,10 @@ export class ArtMaker {
     return file;
   }
 
-  /** Equal jobs run only once: later calls get the first one's result, even if it is an error. */
+  /**
+   * Equal jobs run only once: later calls get the first one's result, even if it is an error. After `withoutDrawing`,
+   * failed ones can start again.
+   */
   private runCached(job: Job, key: string, extensions: string[]) {
     const wanted = `${key}.${extensions}`;
     const files = this.startedJobs.get(wanted) ?? this.draw(job, key, extensions);

@@ -5,7 +5,7 @@ import { Mistake, type MistakeCollector } from "./Mistake";
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
-/** Exports of a feature's `pictures.ts`: for screens by name, for code by file path. */
+/** Exports of a feature's `pictures.ts`. `pictures`: by name, for atlases; `files`: by path, each a file of its own. */
 interface PictureSource {
   pictures?: Record<string, SvgPicture>;
   files?: Record<string, SvgPicture>;

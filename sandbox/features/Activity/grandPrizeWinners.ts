@@ -30,7 +30,7 @@ export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes
     .map(({ id, reward }) => ({ name: player.world.player(id)?.name ?? "", reward }));
 }
 
-/** Computed from the clock, so every player sees the same winners. */
+/** Computed from the clock, so all players of a server see the same winners. */
 function botWins(
   { world, realm }: Player,
   type: ActivityTypeName,

@@ -3,7 +3,6 @@ import { isResentReport, type Player, sessionState, storedState } from "#rules";
 
 type DuelResult = Pushes["Battle_DuelEnded"];
 
-/** Per player. */
 const MAX_UNREAD = 10;
 
 const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as DuelResult[] }));

@@ -2,7 +2,7 @@ import { grant, itemAmount, measure, ownedAmount, type Player, PrivilegeAddType,
 
 type Copy = Tables["t_CopyConst"];
 
-/** By dungeon: the number to which the player's tickets were refilled today. */
+/** By dungeon: the player's daily allowance when tickets were last issued. */
 const refills = storedState("Copy.refills", (): Record<number, number> => ({}));
 
 const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);

@@ -12,7 +12,7 @@ import { step } from "../SingleArena/pictures";
 import { maskedAvatars } from "./maskedAppearances";
 import { MASKS, maskedFighter } from "./maskedFighterFigures";
 
-/** How far the background extends above and below the designed screen height of 1280, in px. */
+/** How far the background extends beyond the designed screen, in px. */
 const [ABOVE, BELOW] = [400, 40];
 
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8", "#8A5AB8", "#E07A9A"];

@@ -120,8 +120,8 @@ export default rules({
     return { success: true };
   },
 
-  // The client sends one request for each page of the mailbox. The first one claims the mails of all pages, so that
-  // there is only one reward window and no mail is left out.
+  // The client sends one request for each page of the mailbox. The first one claims the mails of all pages, except
+  // those that ask for a video, so that there is only one reward window and no page is left out.
   Mail_OneKeyExtract(player, { page }) {
     const isFree = ({ confId = 0 }: Mail) => !player.tables.t_Mail[confId]?.isAd;
     const mails = mailsOf(player).filter((mail) => hasUnclaimedReward(mail) && isFree(mail));

@@ -31,7 +31,7 @@ function plaque(color: string, rank: number) {
   ].join("");
 }
 
-/** Flat top, 200 px wide around (0, 0). */
+/** Flat top, 200 wide around (0, 0). */
 const crag = (rock: string, depth: number) =>
   [
     gradientShape(

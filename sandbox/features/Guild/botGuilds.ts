@@ -35,7 +35,7 @@ const OWN_GUILDS = [
 ];
 
 /**
- * `ids`: of the bots' guilds. `seated`: ids of bots that have ever been in a guild. Those who leave it don't join a
+ * `ids`: of the bots' guilds. `seated`: ids of bots that `updateBotGuilds` has found in a guild. They don't join a
  * bots' guild again, only one that a real player leads.
  */
 const botGuildState = realmState("Guild.fellows", () => ({

@@ -95,7 +95,7 @@ export function membersOf(realm: Realm, guildId: number) {
 export const maxMembers = (realm: Realm, { level }: Guild) => realm.row("t_Faction", level).number;
 export const memberCount = ({ members }: Guild) => Object.keys(members).length;
 
-// Joining and leaving
+// Members and experience
 
 export enum GuildLogType {
   Founded = 1,

@@ -115,7 +115,10 @@ export const winning: TaskTemplate = {
   target: (won) => won + 1,
 };
 
-/** The target is the upgrade level that a player with normal progress had already reached some chapters before. */
+/**
+ * The target is the step, such as an upgrade level or a tower floor, that a player with normal progress had already
+ * reached some chapters before.
+ */
 export const delayedStep =
   (
     chapterOf: (step: number) => number,

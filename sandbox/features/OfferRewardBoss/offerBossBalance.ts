@@ -55,7 +55,7 @@ const partyChapter = piecewiseLinear(
 );
 
 const LEVELS = { count: 50, first: inOneFight(opensAt.offerBoss) / 20, growth: 1.5 };
-/** Hits that a player survives if their party is strong enough to reach the level. */
+/** Hits that a player survives whose party deals the level's HP in one fight. */
 const SURVIVED_HITS = 25;
 
 const levels = oneTo(LEVELS.count).map((num) => {

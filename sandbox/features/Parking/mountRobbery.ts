@@ -137,7 +137,9 @@ export function loseUnfinishedDuel(player: Player) {
   sendDuelResult(player, { hasLeft: true });
 }
 
-/** Then others may attack the mount. Until somebody does, the player's late report is still accepted. */
+/**
+ * Then others may attack the mount. The player's late report is accepted only if nobody has, and the mount hasn't left.
+ */
 const isOver = (player: Player, plunder: { at: number }) =>
   player.nowInSeconds() > secondOf(plunder) + TIME.longest;
 

@@ -1,4 +1,4 @@
-/** The section in which a player digs. The client only knows the contents of open cells. */
+/** The section in which a player digs. Until the marten is beaten, the client only knows the contents of open cells. */
 import { dice, type Player, storedState } from "#rules";
 import { isBrick, isDenBeast, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import {

@@ -35,7 +35,7 @@ export const swordswoman = () => hero({ style: "braid", weapon: "sabre", robe: "
 export const treasures =
   iconAt("sapphire", 56, 104, 46) + iconAt("crystal", 122, 98, 52) + iconAt("ruby", 90, 90, 54);
 
-/** By the pass's module. `silk`: colour of the frame. */
+/** By the pass's module. `silk`: colour of the hanging scroll around the painting. */
 export const paintings = {
   WarOrder: {
     silk: "#C23A2A",

@@ -30,7 +30,7 @@ export enum WebCode {
   ServerError = 1005,
 }
 
-/** The player reads the text. */
+/** Some callers show the text to the player. */
 export function refuseWeb(code: WebCode, text: string): never {
   throw new WebRefusal(code, text);
 }

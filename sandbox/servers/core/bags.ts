@@ -99,7 +99,7 @@ export function sendItemChanges(player: Player, itemOpers: Change[], reason: Rea
   if (itemOpers.length > 0) player.push("Bag_ItemOpers", { reasonType: UpdateCode[reason], itemOpers });
 }
 
-/** Also empty ones: they replace what the client still has from an earlier login. */
+/** Also empty ones. */
 export function sendBags(player: Player) {
   for (const type of ALL_BAGS) {
     const left = [...contents(player, type)];

@@ -6,7 +6,7 @@ interface Use {
   since: number;
 }
 
-/** Counts open screens by package path, so that unused packages can be freed. */
+/** Counts open and hidden screens by package path, so that unused packages can be freed. */
 export class UiPackageUseCounter {
   private readonly uses = new Map<string, Use>();
 

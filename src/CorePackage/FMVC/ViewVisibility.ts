@@ -17,8 +17,9 @@ export interface BottomBar {
 const INDEPENDENT_LAYERS = new Set([LayerDepth.Message, LayerDepth.RollTips, LayerDepth.WindowUI]);
 
 /**
- * Decides after every change which screens are visible: the front window, with the front pop-up over it; the main
- * screen only if no window is open; and of most other layers only the front screen.
+ * Decides after every change which screens are visible: the front window, with the front pop-up over it, and what these
+ * leave visible by `noHideLast`; the main screen only if no window is open; and of most other layers only the front
+ * screen.
  */
 export class ViewVisibility {
   mainView?: View;

@@ -70,7 +70,7 @@ function addTable(member: string, name: string) {
   Object.defineProperty(DynamicConfigData, member, { enumerable: true, get: () => ConfigManager.get(name) });
 }
 
-/** For keys that are built at run time. */
+/** Also takes keys that are built at run time. */
 export function textOf(key: string): string {
   const text = (DynamicConfigData.Desc as Record<string, string | undefined>)[key];
   if (text === undefined) reportMissing("text", key);

@@ -138,7 +138,7 @@ export class Skeleton {
     return this.skin?.[slot]?.get(name) ?? this.data.skins.get("default")?.[slot]?.get(name) ?? null;
   }
 
-  /** Until an animation changes it. */
+  /** Shown while no animation sets another one. */
   setAttachment(slot: number, name: string | null) {
     this.updatePose();
     this._names[slot] = this.setupNames[slot] = name;

@@ -86,7 +86,7 @@ export const equipment: Routines = {
     },
   },
 
-  // Rarely needed, because most pieces are equipped right after they were summoned.
+  // Rarely needed, because better pieces are usually equipped right after they were summoned.
   magicPieces: {
     every: 10,
     isDue: () => EQUIP_SLOTS.find((slot) => ModelManager.MagicEquipModel.getRed_canChange(slot)),

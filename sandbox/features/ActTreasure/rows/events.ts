@@ -16,7 +16,7 @@ const prizeOn = (moduleId: number) => {
   });
 };
 
-/** `place`: suffix of the board's picture names. The preview pops up once a day. */
+/** `place`: suffix of the hunt's picture names. The preview pops up once a day. */
 const shown = (moduleId: number, place = "") => ({
   moduleId,
   place,

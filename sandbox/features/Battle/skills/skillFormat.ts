@@ -55,7 +55,10 @@ export interface SkillDesign<Icon extends string = IconName> {
    */
   id?: number;
   name: string;
-  /** Text. "%s" is replaced by the total damage at the skill's level, or else by the value of its first buff. */
+  /**
+   * Text. "%s", allowed only for active skills, is replaced by the total damage at the skill's level, or else by the
+   * value of its first buff.
+   */
   says?: string;
   icon?: Icon;
   rank?: number;
@@ -79,7 +82,10 @@ export interface SkillDesign<Icon extends string = IconName> {
   creature?: number;
   stays?: number;
   buffs?: BuffDesign[];
-  /** When the buffs are added. Default: after the hits, or at once if the skill deals no damage. */
+  /**
+   * When the buffs are added. Default: after the hits, or at once if the skill deals no damage. A passive rule adds its
+   * buffs itself.
+   */
   when?: BuffMoment;
   specials?: [type: SkillTrigger, ...numbers: Para[]][];
   rule?: [kind: PassiveRuleKind, ...numbers: Para[]];

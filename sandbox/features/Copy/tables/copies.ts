@@ -65,7 +65,10 @@ export const t_MountCopySkill = table({
   })),
 });
 
-/** After a lost fight. An entry with an attribute leads to that attribute in the training panel. */
+/**
+ * After a lost fight. An entry with an attribute leads to that attribute in the training panel, except after a boss
+ * valley's fight.
+ */
 const advice: [name: string, icon: IconName, desc: string, jump: ModuleName, attribute?: FightAttrType][] = [
   ["练功", "fists", "花金币提升攻击和生命", "mainWindow", FightAttrType.attack],
   ["炼制装备", "stove", "炼出更好的装备换上", "mainWindow"],

@@ -18,7 +18,10 @@ export const t_Pata = table({
   })),
 });
 
-/** Places 1 to 3 of the squad are for heroes, 4 to 6 for pets. Each opens when the floor `layer` is won. */
+/**
+ * Places 1 to 3 of the squad are for heroes, 4 to 6 for pets. `layer`: the floor that must be won; 0 for places that
+ * are always open.
+ */
 export const t_PataPosLock = table({
   key: "pos",
   rows: placesOpenAfter.map((layer, i) => ({ pos: i + 1, layer })),

@@ -56,7 +56,10 @@ export const t_sound = table({
   ],
 });
 
-/** Screens with music of their own. It continues in other windows that open above. */
+/**
+ * The music of screens that have their own, and of long boss fights on the home screen ("ChapterBoss"). It continues in
+ * other windows that open above.
+ */
 export const t_Bgm = table({
   key: "view",
   refers: { music: "t_sound" },

@@ -15,7 +15,7 @@ import { disc, mix, place } from "../../../art/svg";
 import { PLACES } from "../places";
 
 const WIDTH = 720;
-/** Px by which the background extends above and below the design's screen. */
+/** How far the background extends above and below the design's screen, in UI units. */
 export const [ABOVE, BELOW] = [400, 40];
 const LEAF = "#2F6A54";
 

@@ -11,7 +11,7 @@ export type LikenessName = keyof typeof LIKENESSES;
 
 type Portrayed = { likeness: LikenessName; flame: string };
 
-/** Standing on (0, 0), 280 px high. */
+/** Standing on (0, 0), 280 high. */
 export const soulFire = (flame: string) =>
   draw(
     `patch flame/55 M0 -6C-70 -6 -116 -56 -108 -124C-104 -156 -116 -172 -108 -204C-96 -186 -88 -182 -78 -180

@@ -26,7 +26,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   override _rootDepth = LayerDepth.PopWindow;
   override showsPrizes = true;
   protected override isReplacedByNext = false;
-  /** 0 for a normal draw, 1 for a grand prize. */
+  /** 0: all prizes of a draw. 1: only its grand prizes. */
   protected rewardType = 0;
   private reveal?: Reveal;
   /** The window closes only to open again with the next result. */

@@ -24,11 +24,9 @@ const perBusyTick = 100;
 /**
  * The tree of red dots. Features publish a flag for each key. A parent is lit while one of its children is. Screens
  * register markers, which show the state of a key. Changes are queued, so that many at once are spread over several
- * frames.
- *
- * A red dot means that the player can do something now, such as claim a reward or pay for an upgrade. Things that
- * are only new are published with `updateNews`: their markers show the badge 新 instead, up to the home screen,
- * unless something else lights them too.
+ * frames. A red dot means that the player can do something now, such as claim a reward or pay for an upgrade, or has
+ * something to read, such as a mail. Other things that are only new, such as an offer, are published with `updateNews`:
+ * their markers show the badge 新 instead, up to the home screen, unless something else lights them too.
  */
 export class RedManager {
   /** Unlike `getTips`, also true while the key's module is locked. */

@@ -4,7 +4,7 @@ import type { CodeType } from "./CodeType";
 /** One part of a cost or a reward. */
 export interface ResEntry {
   type: GameResType | CodeType;
-  /** A `MoneyType` or an item's code. */
+  /** Depends on `type`, for example a `MoneyType` or an item's code. */
   code: number;
   amount: number;
 }

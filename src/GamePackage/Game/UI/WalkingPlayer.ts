@@ -5,7 +5,7 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { JoystickModule } from "./Global/JoystickModule";
 
-/** Degrees between two of the eight directions. */
+/** Degrees between neighbouring directions. */
 const EIGHTH = 45;
 /** UI units that a finger must move to push the joystick; less is a tap. */
 const MIN_DRAG = 12;

@@ -32,7 +32,7 @@ export interface HomeButton {
   /** By default `HomeDot.Ready`. */
   dot?: HomeDot;
   adType?: RedKey;
-  /** Called at every refresh of the buttons. */
+  /** Called at each refresh of the buttons while the module is unlocked. */
   checkShowFunc?(): boolean;
   /** The button shows this activity's remaining time. */
   actType?: ActivityType;

@@ -4,7 +4,7 @@ import type { TimerOwner } from "../FMVC/Core/BindView";
 /** Seconds between two cells. */
 const STAGGER = 0.06;
 
-/** Needed if the list's height is used immediately, or if it is inside another list's row. */
+/** Otherwise a list that can scroll may get its rows over several frames, and its height isn't known at once. */
 export function withSyncInit<List extends { isAsyncInit: boolean }>(list: List) {
   list.isAsyncInit = false;
   return list;

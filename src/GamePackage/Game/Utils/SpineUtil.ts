@@ -78,7 +78,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Only a career's body shows the worn weapon. */
+  /** The worn weapon is shown only on a career's male body, not on a woman or an outfit. */
   static createPlayerObj(
     holder: SpineHolder | null | undefined,
     animation: string | false | null = "animation",

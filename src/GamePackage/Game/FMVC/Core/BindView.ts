@@ -23,7 +23,7 @@ export class BindView {
   __isExited = false;
   private readonly timers = new Map<() => void, ScheduleHandle>();
 
-  // Hooks, called in this order
+  // Hooks, called in this order except the last
 
   _enter() {}
   init(_args?: this["_args"]) {}

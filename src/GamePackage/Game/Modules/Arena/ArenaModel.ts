@@ -131,7 +131,7 @@ export class ArenaModel extends BaseModel {
   // Unseen results
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // After a new login in the same page, the server sends unconfirmed results again.
+    // In case the server sends a result twice.
     if (!end.id || this.unseenResults.every(({ id }) => id !== end.id)) this.unseenResults.push(end);
   }
 

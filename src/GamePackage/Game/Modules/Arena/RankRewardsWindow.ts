@@ -32,7 +32,7 @@ export const timeLeftText = (seconds: number) =>
 /** Portraits that fit beside a reward of one item, or of several. */
 const HEADS = { one: 5, several: 3 };
 
-/** An arena's rewards for each place, and for the player's own. */
+/** An arena's rewards for each place or rank tier, and the player's own. */
 export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/Arena/rewards.png";

@@ -107,7 +107,7 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
   }
 }
 
-/** Opens several choice boxes, all with the same option. */
+/** Opens one or more choice boxes, all with the same option. */
 export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
   private options: ReturnType<typeof choiceBoxOptions> = [];
   private chosen = 0;

@@ -213,7 +213,7 @@ export class ChapterModel extends BaseModel {
 
   /**
    * By the server's clock, because the game's clock loses time in long frames. Requests the income regularly: otherwise
-   * the server considers the player offline.
+   * a player who kills no monsters would count as offline.
    */
   private count() {
     const now = serverTime();

@@ -15,7 +15,7 @@ const TIME = { run: 3, leap: 0.6, arrive: 2 };
 const NAMES_FADE_TIME = 0.3;
 /** How far left of the first point the hero lands, in UI units. Below the point, the hero would cover its name. */
 const LANDING_DISTANCE = 100;
-/** Height of the parts that only a tall screen shows, above and below the window, in pixels. */
+/** Height of the parts that only a tall screen shows, above and below the window, in UI units. */
 const BEYOND = { top: 80, bottom: 40 };
 
 /** The hero runs from the completed point to the next one, then the window closes. */

@@ -15,7 +15,7 @@ import { channelNames } from "./channelNames";
 const MAX_MESSAGES = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
 const LIGHT_TEXT = 1;
-/** Approximate, in pixels. */
+/** Approximate, in UI units. */
 const CHARACTER_WIDTH = 20;
 
 /** One line with the newest message: its channel, sender and text. */

@@ -34,7 +34,7 @@ const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
 const BUBBLE = { side: 102, top: 36, min: { width: 62, height: 56 } };
 const TEXT_WIDTH = 360;
 const STICKER_HEIGHT = 140;
-/** Pixels below a bubble. */
+/** UI units below a bubble. */
 const FOOT = 6;
 const SYSTEM_BUBBLE_HEIGHT = 56;
 const SYSTEM_BUBBLE_ID = 90800002;
@@ -163,7 +163,7 @@ export interface SharedPlan {
   ids: number[];
   name: string;
   levels: number[];
-  /** Before the skills are first cast, in ms. The first one belongs to the career's skill. */
+  /** Before the skills' first automatic cast, in ms. The first one belongs to the career's skill. */
   delays: number[];
 }
 

@@ -219,7 +219,7 @@ export class DreamlandBossModel extends BaseModel {
     return t_monster[t_fight[t_FactionLimitBoss[this.hardLv].fightId].mosterId1[0]];
   }
 
-  // Requests
+  // Requests, and leaving the fight
 
   reqGetLitmitBossInfo() {
     RPCReq.sendQuery("Guild_GetBossLimitInfo", {}, (info) => {

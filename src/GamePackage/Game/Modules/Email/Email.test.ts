@@ -117,7 +117,7 @@ test("the mailbox grows with its mails up to a maximum, and an empty one has roo
   await client.wait(0.5);
   await measure();
   await client.goHome();
-  // As designed, the list is 652 pixels high, a mail 112, and the text of an empty list 268.
+  // As designed, the list is 652 UI units high, a mail 112, and the text of an empty list 268.
   expect(heights).toEqual([1104 + 248, 1104 - 652 + 112, 1104 - 652 + 268]);
 });
 

@@ -53,7 +53,9 @@ export class FishModel extends BaseModel {
   itemIds: number[] = [];
   baitSelIndex = 0;
   private casts = 0;
-  /** Item code of the fish on the hook while the player plays the tension gauge for it; 0 for none. */
+  /**
+   * Item code of a strong fish until its tension gauge is won or lost, even if the player leaves meanwhile; 0 for none.
+   */
   private hookedFishId = 0;
 
   override init() {

@@ -48,7 +48,7 @@ export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
   [END]: [IDLE, NONE, PAO_GAN],
 };
 
-/** The animation for reeling in starts after the tension gauge, in `reelIn`. */
+/** `reelIn` starts the animation for reeling in, after the tension gauge if there is one. */
 export const FishingHeroPhaseLimitAni: Partial<Record<FishingPhase, [animation: string, loop: boolean]>> = {
   [NONE]: ["stand", true],
   [IDLE]: ["stand", true],

@@ -19,7 +19,7 @@ import { listGradeAttributes } from "./listGradeAttributes";
 
 /** Seconds between two taps on the button for the next grade. */
 const TAP_BLOCK = 1;
-/** Pixels by which each step of the staircase is further right than the one below. */
+/** UI units by which each step of the staircase is further right than the one below. */
 const STEP_OFFSET = 32;
 /** Of the progress bar towards the next career change. */
 const MIN_PERCENT = 5;

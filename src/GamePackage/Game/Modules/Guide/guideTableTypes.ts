@@ -93,8 +93,8 @@ export type GuideRecord = { type: number } & Fields<{
   lock: number;
   /**
    * When the guide gives up the search. "1,seconds": after this time. "2,limit,a,b,…": when the attempts while none of
-   * the windows a, b, … is on top add up to more than `limit`; the first counts 0, each further one `onceTime`.
-   * "3,limit,a,b,…": the same while one of them is on top.
+   * the windows a, b, … is on top add up to more than `limit`; the first counts 0, each further one `onceTime`, and
+   * another window on top restarts the count. "3,limit,a,b,…": the same while one of them is on top.
    */
   checkNext: string;
   /** If set, the search begins with one attempt; otherwise with two in a row. */

@@ -178,7 +178,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     });
   }
 
-  // Input fields
+  // Editing and export
 
   private edit(record: GuideRecord, mode: "editing" | "adding", step: number, index: number) {
     this.curData = record;

@@ -34,7 +34,6 @@ const REDRAW_DELAY = 2;
 export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   private static levelUp?: { holder: UILoader; effect: SpineObj };
 
-  /** For a new level. */
   static playUpgradeEffect() {
     if (!MainUIAvatar.levelUp?.holder.isValid) {
       const holder = new UILoader();

@@ -146,7 +146,10 @@ export class PlayerRoleModel extends BaseModel {
     return this.attrsValue[id]?.value || 0;
   }
 
-  /** For display: points unchanged, ten-thousandths as a number with two decimals. @published */
+  /**
+   * For display: `POINTS` and amounts unchanged, other ten-thousandths as a number with two decimals; empty for
+   * durations. @published
+   */
   getAttrNumber(id: FightAttrType) {
     const value = this.getAttrValue(id);
     if (POINTS.includes(id)) return value;

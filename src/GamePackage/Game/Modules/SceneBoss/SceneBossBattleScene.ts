@@ -81,7 +81,7 @@ const REACH = 700;
 const QUAKE = [14, 0.6] as const;
 const MAX_GUESTS = 30;
 const GUEST_GAP = 0.04;
-/** Seconds until another player's defeated figure returns, if that player is still fighting. */
+/** Seconds until another player's defeated figure can return. */
 const RETURN_DELAY = 4;
 
 /**

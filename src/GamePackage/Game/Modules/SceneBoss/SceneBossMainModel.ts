@@ -307,7 +307,7 @@ export class SceneBossMainModel extends BaseModel {
     const { battleView, arenaView } = this.battleModel;
     if (ViewManager.isInBattleView() || this.sceneModel.playerView || battleView || arenaView) return;
     const { sceneId, bossIndex } = notice;
-    // A window would interrupt the chat.
+    // A window would usually wait unseen behind the chat.
     if (isChatting()) RollTips.show(bossName(bossRow(bossIndex)) + DynamicConfigData.Desc.SceneBoss_soon);
     else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
   }

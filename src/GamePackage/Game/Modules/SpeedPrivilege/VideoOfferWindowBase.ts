@@ -21,7 +21,7 @@ export abstract class VideoOfferWindowBase extends windowOf("SpeedPrivilege/Spee
     if (type === ActivityType.Privilege) this.updateGiftUI();
   }
 
-  /** The card that removes videos; undefined if the player already skips them. */
+  /** The card that gives the rewards of videos without watching; undefined if the player already gets them that way. */
   protected get adCard() {
     return ModelManager.GiftModel.hasBuyIngoreAdGift() ? undefined : ModelManager.PrivilegeModel.getAdType();
   }

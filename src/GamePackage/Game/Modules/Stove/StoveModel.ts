@@ -36,7 +36,10 @@ declare global {
  */
 const MAX_WEAK_STOPS = 3;
 
-/** Sends the furnace's requests and keeps the settings of automatic refining. The furnace itself is in `EquipModel`. */
+/**
+ * Sends the furnace's requests, except for the batches of automatic refining (see `StoveController`), whose settings it
+ * keeps. The furnace itself is in `EquipModel`.
+ */
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   readonly taps = new QuickTapSeries();

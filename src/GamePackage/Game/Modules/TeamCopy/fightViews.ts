@@ -44,7 +44,7 @@ function defenceText() {
   );
 }
 
-/** Each player reports the result, which is the same for all. */
+/** Each player reports the result, which is the same for all who stay until the end. */
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
   protected override backgroundPath = "UI/TeamCopy/team_battle.png";

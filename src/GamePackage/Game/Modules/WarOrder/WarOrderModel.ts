@@ -102,7 +102,7 @@ export class WarOrderModel extends BaseModel {
     return this.taskData;
   }
 
-  /** Whether the window with all battle passes lists this one. */
+  /** Otherwise the window with all battle passes doesn't list this one. */
   get hasOffer() {
     return !!this.taskData;
   }

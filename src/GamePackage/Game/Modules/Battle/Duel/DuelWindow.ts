@@ -83,7 +83,7 @@ export class DuelWindow extends Window {
     battleUtil.after(COUNT.length - 1 + LAST_SHOWS, () => (countDown.visible = false));
   }
 
-  /** Called when any duel has ended. */
+  /** `fight` may be another window's duel. */
   protected end({ fight }: FightEnding, report?: () => void) {
     if (fight !== this.paramObj) return;
     this.hasEnded = true;

@@ -107,7 +107,9 @@ export class Entity extends ComponentNode {
 
   /** Skills that are cast automatically, and the passive rules among the fighter's own skills. */
   skillBag: [skillId: number, level: number][] = [];
-  /** Added to `skillBag`: from equipment, the monster's table row, the `record` or the game mode. */
+  /**
+   * Added to `skillBag`: from companions and magic equipment, the monster's table row, the `record` or the game mode.
+   */
   extraSkillList: number[] = [];
   /** Of the skill panel, by slot. */
   equipSkills: NonNullable<ReportSide["skills"]> = {};

@@ -7,9 +7,9 @@ import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 export interface BuffExtra {
   /** Who has cast the buff; for a pet or a summoned creature, its owner. */
   skillTarget?: Entity;
-  /** Damage per second, as a big number. */
+  /** Damage per second, as a big number. `Deduct_Attack_Sec` deals it for each stack. */
   lossHp?: string;
-  /** Added to the duration, in ten-thousandths of it. */
+  /** In ten-thousandths. */
   buffTimeAddPercent?: number;
   /** Milliseconds added to the duration, if the buff stacks. Only patch scripts set it. */
   stunDizzinessAdd?: number;

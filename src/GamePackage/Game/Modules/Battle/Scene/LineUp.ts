@@ -369,7 +369,7 @@ function reportedGear(side: ReportSide): Gear {
 
 const skillsOf = (gear: Gear) => gear.flatMap(([, skills]) => (skills === -1 ? [] : skills));
 
-/** Must be called before buffs and equipment are added, which depend on the size. */
+/** Equipment and buff effects that are added afterwards depend on this size. */
 function resize({ skinObj }: Player, [[mountId]]: Gear, factor: number) {
   const isRider = !!DynamicConfigData.t_MountsModel[mountId];
   const size = factor * (isRider ? BattleConfigure.RiderSize : BattleConfigure.PlayerSize);

@@ -9,7 +9,7 @@ const BOBBING = { rotation: 0, dx: 6, dy: -6, seconds: 0.4 };
 const PULSE = { from: 0.7, seconds: 0.4 };
 /** How far the mask extends beyond the page in px, to cover the margins of tall screens and wide windows. */
 const BEYOND = 2400;
-/** In px: between the speech bubble and the page's sides, and between the bubble's tip and its corners. */
+/** In UI units: between the speech bubble and the page's sides, and between the bubble's tip and its corners. */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
 /** Px between the highlighted area and its frame. */

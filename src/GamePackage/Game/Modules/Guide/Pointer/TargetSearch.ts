@@ -21,7 +21,7 @@ export interface SearchPage {
 /** Time is counted in tenths of a second. Each pause between two attempts is one tenth longer than the last. */
 const TENTHS = 10;
 const USUAL_LOCK = 1;
-/** Seconds by which the lock outlasts a long `waitView` or `waitNode`. */
+/** Seconds added to a long `waitView` or `waitNode`, whose attempts count as one second each here. */
 const LOCK_MARGIN = 0.2;
 /** Seconds after which a long search unlocks the screen. */
 const UNLOCK_AFTER = { first: 5, every: 10 };

@@ -57,7 +57,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
   private buttons: SkillButton[] = [];
   private useSkillCB?: CastCallback;
-  /** Of a hero from a battle report. */
+  /** Of a hero in a duel or in the team dungeon. */
   private skillData?: Keyed<Levelled>;
   private careerId?: number;
   /** Id of the skill that each open slot held last; 0 for none. */
@@ -183,7 +183,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return !this.skillData && this.useSkillTarget?.party === party ? this.caster : undefined;
   }
 
-  // Global events
+  // Global events and buttons
 
   /** Also reaches the fight on the home screen, which goes on behind other fights' windows. */
   battle_autoUseSkill() {
