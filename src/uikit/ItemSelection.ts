@@ -19,7 +19,6 @@ export abstract class ItemSelection extends UIComponent {
   private previousSelection = -1;
 
   abstract numItems: number;
-  /** Null if no object shows the item at the moment. */
   abstract getItem(index: number): UIObject | null;
   abstract childIndexToItemIndex(child: UIObject): number;
   abstract scrollToView(index: number): void;

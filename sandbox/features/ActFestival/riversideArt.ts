@@ -65,7 +65,6 @@ export function river(y: number) {
 /** For perspective. */
 const scaleAt = (y: number) => 0.2 + (y - TOP) / 700;
 
-/** Points at the distance `away` from the water. */
 const bank = (side: number, away = 0) =>
   times(Math.floor((BOTTOM - TOP) / 12) + 1, (i) => {
     const y = TOP + i * 12;

@@ -151,7 +151,7 @@ export default rules({
       player,
       drawn.map(({ prize }) => prize),
     );
-    // Send the new numbers of draws: the client doesn't count them itself.
+    // The client doesn't count the draws itself.
     sendActivityData(player, type);
     return { big: drawn.some(({ isGrand }) => isGrand), rewards };
   },

@@ -1,7 +1,7 @@
 import { FightAttrType, isStaleReport, type Player, power, refuse } from "#rules";
 import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
-import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
+import { checkPlausible } from "../Battle/ongoingFights";
 import { explainLateReport } from "../Battle/unreadDuelResults";
 import { Building, EffectKind } from "./gardenBalance";
 import { addManorLog, effectOf, manorState, type Planting } from "./manorState";

@@ -9,8 +9,8 @@ import {
   refuse,
   SECOND_MS,
 } from "#rules";
-import { checkPlausible, ongoingFights } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
+import { checkPlausible, ongoingFights } from "../Battle/ongoingFights";
 import { keepReplay } from "../Battle/replays";
 import { explainLateReport, sendDuelResult } from "../Battle/unreadDuelResults";
 import { buffOf, idAndName, sendParkedMount } from "./clientRecords";

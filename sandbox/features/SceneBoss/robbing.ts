@@ -12,8 +12,8 @@ import {
   refuse,
   SECOND_MS,
 } from "#rules";
-import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, opponentPower, opponentSide, sideOf } from "../Battle/duels";
+import { checkPlausible } from "../Battle/ongoingFights";
 import { explainLateReport } from "../Battle/unreadDuelResults";
 import { areInSameGuild } from "../Guild/guilds";
 import { bossLifeOf, type DamageRanking, damageRanking, type Life } from "./bossLives";

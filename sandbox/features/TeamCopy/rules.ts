@@ -21,8 +21,8 @@ import {
 } from "#rules";
 import { COPY_LEVELS, oneTo, stepAt } from "../../balance";
 import { totalMonsterHp } from "../Battle/cheatChecks";
-import { checkPlausible } from "../Battle/contestDuels";
 import { opponentSide, type Side } from "../Battle/duels";
+import { checkPlausible } from "../Battle/ongoingFights";
 import { passLevel, setLevel } from "../Copy/rules";
 import { playersOf } from "../Friend/friendLists";
 import { ownedPets } from "../Pet/ownedPets";

@@ -1,6 +1,6 @@
 /** Members may be from different servers. A team is stored by its leader's id, and exists until the leader leaves. */
 import { type Player, shortProfileOf, stateById, storedState } from "#rules";
-import { ongoingFights } from "../Battle/contestDuels";
+import { ongoingFights } from "../Battle/ongoingFights";
 import { playersOf } from "../Friend/friendLists";
 import { ownedPets } from "../Pet/ownedPets";
 import { SEATS, TEAM_DUNGEON } from "./teamDungeonBalance";

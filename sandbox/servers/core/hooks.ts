@@ -50,7 +50,7 @@ export interface ItemTypeRules {
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
   /** What it pushes reaches the client after the items. `item` is a copy of the stack or item in the bag. */
   received?(player: Player, row: Tables["t_item"], item: Records["PItem_Item"]): void;
-  /** Returns the contents of `amount` boxes. `choice` is the option that the player chose, if the box has any. */
+  /** Contents of all `amount` boxes. */
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
 }
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { ongoingFights } from "../../features/Battle/contestDuels";
+import { ongoingFights } from "../../features/Battle/ongoingFights";
 import {
   DAY_MS,
   ErrorCode,

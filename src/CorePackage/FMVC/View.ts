@@ -336,7 +336,7 @@ export class View extends Component {
     this.inited = true;
     for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
       if (!this._isClosing) runSafely(`${this.constructor.name}.${hook} failed`, () => this[hook]());
-    // Other screens react to `view_open`, for example by closing, so don't send it if the new screen is already gone.
+    // Other screens react to `view_open`, for example by closing.
     const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
     if (!isGone) runCallback(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) runCallback(callback);

@@ -4,7 +4,7 @@ import { AssetPriority, DownloadManager } from "../Manager/DownloadManager";
 
 type Level = string | number;
 
-/** Files that a new player's client needs, by guide. */
+/** Files by guide. */
 export interface PreloadTable {
   RecordLevelList: Level[];
   [level: string]: Record<string, unknown> | Level[];

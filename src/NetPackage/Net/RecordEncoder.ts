@@ -3,7 +3,6 @@ import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 /** A record that nests deeper is refused: it may contain itself. */
 const MAX_DEPTH = 64;
 
-/** Writes records one after the other into a buffer. */
 export class RecordEncoder {
   /** Bytes per record. */
   limit = 32768;

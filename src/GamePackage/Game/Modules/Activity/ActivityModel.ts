@@ -59,7 +59,7 @@ export class ActivityModel extends ActivityGrouping {
    */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
-  /** Their windows are checked at the next frame, or when the player has read what they have won. */
+  /** Their windows close in the next frame, or once the player has read what they have won. */
   private readonly endedTypes = new Set<ActivityType>();
   /** Most tests switch the announcements off. */
   hasPreviews = true;

@@ -3,10 +3,7 @@ import { ModelManager, windowOf } from "#game";
 import { showChest } from "./chests";
 import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
 
-/**
- * The chest is hidden while a window in one of these layers is open, because it would cover the window. Only the chat
- * leaves room beside it.
- */
+/** The chest would cover their windows. Only the chat leaves room beside it. */
 const HIDING_LAYERS = [
   LayerDepth.Window,
   LayerDepth.WindowUI,

@@ -176,8 +176,7 @@ export class RankActivityModel extends BaseModel {
 
   private check(type: ActivityType) {
     const isRunning = ModelManager.ActivityModel.hasActivity(type);
-    // Between two fishing contests, their window shows the packs of `FishGameGift`, so these use the contest's red
-    // dots.
+    // Between two fishing contests, their window shows the packs of `FishGameGift`.
     const race = type === FishGameGift && isRunning ? FishGameRank : type;
     const hasRound = isRunning && this.roundStateOf(race) === TaskState.Ready;
     const hasTask = isRunning && this.recordsOf(race).hasReady(this.tasksOf(race));

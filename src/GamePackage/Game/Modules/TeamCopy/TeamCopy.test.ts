@@ -147,8 +147,7 @@ test("in the team dungeon the skill buttons can't be tapped, and once all heroes
     walkOn();
     return losses.length > 0;
   }, "the breakthrough");
-  // A monster that was stunned behind the gate starts walking again. The gate must not lose defence for it a second
-  // time.
+  // As after a stun behind the gate.
   walkOn();
   await client.wait(0.3);
   expect(losses).toHaveLength(1);
