@@ -12,7 +12,6 @@ const MAX_LOAD = 5;
 /** CPU time of a login and the first requests after it, for a player who was away for a month. */
 const MAX_LOGIN_SECONDS = 2;
 const ABSENCE_MS = 30 * DAY_MS;
-/** Sent when a player opens the first windows after a long break. */
 const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
   Chapter_OffineReceiveHangReward: {},
   Mail_GetMail: { page: 1 },

@@ -10,7 +10,6 @@ import type { Client } from "./client";
 /** The client's error in a mini-game without an SDK. */
 export const NO_SDK = "no publisher's SDK";
 
-/** Of the current test. */
 export let client: Client | undefined;
 
 async function end() {

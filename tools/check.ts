@@ -61,7 +61,6 @@ function stepsOf(feature: string): Step[][] {
 
 const moduleOf = (feature: string) => `src/GamePackage/Game/Modules/${feature}/`;
 
-/** With "/" on Windows too. */
 const filesIn = (folder: string) => filesBelow(folder).map((file) => file.replaceAll("\\", "/"));
 
 const isTest = (file: string) => file.endsWith(".test.ts");

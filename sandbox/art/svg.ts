@@ -62,7 +62,6 @@ export function svgDocument(width: number, height: number, body: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${gradients.join("")}</defs>${body}</svg>`;
 }
 
-/** For use as a fill or stroke. */
 export const verticalGradient = (top: string, bottom: string) =>
   `url(#fade-${top.slice(1)}-${bottom.slice(1)})`;
 
@@ -82,7 +81,6 @@ export const scaled = (x: number, y: number, scale: number, body: string) =>
 
 export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 
-/** Includes the original. */
 export const mirrored = (width: number, part: string) =>
   `${part}<g transform="translate(${width} 0) scale(-1 1)">${part}</g>`;
 

@@ -16,7 +16,6 @@ export const gemLevelAt = piecewiseLinear([
 ]);
 export const gemChapter = piecewiseLinear(oneTo(CHAPTERS).map((chapter) => [gemLevelAt(chapter), chapter]));
 
-/** Inserted ones. */
 export const gemsOfATypeAt = (chapter: number) =>
   (HOLES_OF_A_TYPE * Math.max(1, gemHoleLevels.filter((level) => chapterAtLevel(level) <= chapter).length)) /
   gemHoleLevels.length;

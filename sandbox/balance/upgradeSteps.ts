@@ -81,7 +81,6 @@ export function chapterOfStep(opening: Unlockable, steps: number) {
   ]);
 }
 
-/** 0 before the first. */
 export function stepAt(chapterOf: (step: number) => number, steps: number, chapter: number) {
   return oneTo(steps).findLast((step) => chapterOf(step) <= chapter + 1e-9) ?? 0;
 }

@@ -95,7 +95,6 @@ function keepOwner(file: string, next: string) {
   if (old && process.getuid?.() === 0) chownSync(next, old.uid, old.gid);
 }
 
-/** The file need not exist yet. */
 export function withoutLinks(file: string): string {
   const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
   return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;

@@ -17,7 +17,6 @@ export interface WorldState {
   orders: Order[];
 }
 
-/** A character on one game server. */
 export interface PlayerRecord {
   id: number;
   /** Empty for bots. */

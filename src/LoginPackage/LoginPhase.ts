@@ -1,4 +1,4 @@
-/** In order, from the login screen into the game. */
+/** In order. */
 export enum LoginPhase {
   Login,
   EnterRequested,

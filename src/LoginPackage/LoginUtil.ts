@@ -154,7 +154,7 @@ export class LoginUtil {
     return Number(LoginUtil.extend?.[name]) || 0;
   }
 
-  /** An `AgreementType` (`consent.ts`); -1 if not set. */
+  /** An `AgreementType` (`consent.ts`). */
   static getStateByAgreement() {
     return Number(LoginUtil.extend?.agreementType ?? -1);
   }

@@ -42,7 +42,6 @@ export class CodeModule {
 
   constructor(
     readonly name: string,
-    /** Undefined for the top level. */
     readonly owner: CodeModule | undefined,
   ) {}
 

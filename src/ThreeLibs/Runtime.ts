@@ -6,7 +6,6 @@ import { type AnyObject, type ClassContext, type HostClass, Scope } from "./Scop
 
 /** Turns the classes of a script into JavaScript classes. */
 export class Runtime {
-  /** By path; some may not be created yet. */
   private readonly declared = new Map<string, CodeClass>();
   private readonly built = new Map<CodeClass, HostClass>();
 

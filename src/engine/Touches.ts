@@ -286,7 +286,6 @@ export class Touches {
     return last && Clock.now() < (last.tappedAt ?? -1) + REPEATED_TAP.seconds ? last : undefined;
   }
 
-  /** So recently that a second tap may follow. */
   wasJustTapped(node: Node) {
     return !!this.recentTap?.hit.includes(node);
   }
@@ -296,7 +295,6 @@ export class Touches {
     if (this.last) this.last.isOutdated = true;
   }
 
-  /** The nodes that a tap would hit: the frontmost one and all its parents. */
   pathAt(x: number, y: number) {
     return this.ignoresTapAt(x, y) ? [] : this.nodesAt(x, y);
   }

@@ -48,7 +48,6 @@ export class Tween<T extends Target = Target> {
     return this.move(duration, ease, (key) => [start[key as keyof T]!, this.read(key)], Object.keys(start));
   }
 
-  /** For cases without a property to change. */
   tweenNumber(
     duration: number,
     from: number,

@@ -1,4 +1,3 @@
-/** Milliseconds by which the device's clock was set back since the start, and the latest result. */
 let [setBack, latest] = [0, Number.NEGATIVE_INFINITY];
 
 /**

@@ -41,7 +41,6 @@ export interface Host {
   readonly app?: MiniGameAppApi;
   /** A browser simulates the host app, for developers. Then the client doesn't insist on https. */
   readonly isSimulated?: boolean;
-  /** Only in a native shell. */
   callNative?(className: string, method: string, ...args: (string | number)[]): void;
 }
 
@@ -85,7 +84,6 @@ export interface Socket {
   readonly readyState: 0 | 1 | 2 | 3;
   onopen: (() => void) | null;
   onmessage: ((data: Uint8Array) => void) | null;
-  /** For text messages; `onmessage` gets the binary ones. */
   ontext?: ((text: string) => void) | null;
   onerror: (() => void) | null;
   onclose: (() => void) | null;

@@ -3,7 +3,6 @@ import type { HostKind } from "./Host";
 /** What differs between the apps that run mini-games. */
 export interface MiniGameApp {
   kind: HostKind;
-  /** Global object with the app's functions. */
   global: string;
   /** The app's own name for itself, in lower case. Tells apps apart that use the same global object. */
   provider?: string;

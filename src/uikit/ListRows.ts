@@ -8,7 +8,6 @@ export interface ListRows {
   readonly sample: Size;
   readonly count: number;
   setCount(count: number): void;
-  /** Null if no object shows the item at the moment. */
   objectOf(index: number): UIObject | null;
   indexOf(object: UIObject): number;
   /** See `UIList.resizeToFit`. */

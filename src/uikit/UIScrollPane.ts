@@ -103,7 +103,6 @@ export class UIScrollPane {
   get isRightMost() {
     return this.pos.x >= this.maxX - 1;
   }
-  /** False if the content is too short to scroll. */
   get isAtEnd() {
     return this.maxX + this.maxY > 0 && this.isBottomMost && this.isRightMost;
   }

@@ -42,7 +42,6 @@ test.each([
   (order, apex, expected) => {
     holder.setChildrenRenderOrder(order, apex);
     expect(drawn()).toBe(expected);
-    // A child with its own `sortingOrder` isn't affected by the render order.
     holder.getChild("c")!.sortingOrder = 5;
     holder.setChildrenRenderOrder(order, apex);
     expect(drawn().at(-1)).toBe("c");

@@ -48,7 +48,6 @@ export function buildFor<Built>(owner: string | undefined, build: () => Built): 
   }
 }
 
-/** Null if no loaded package contains it. */
 export function createObjectFromURL(url: string): UIObject | null {
   const item = UIPackage.getItemByURL(url);
   return item && createItem(item);

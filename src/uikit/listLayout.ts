@@ -129,7 +129,6 @@ class Lines implements ListLayout {
     return ALIGNMENT_FRACTION[this.across === "width" ? align : valign];
   }
 
-  /** Moves all lines together, if they don't fill the list. */
   private alignLines(room: number, total: number, down: boolean) {
     const { align = "left", valign = "top" } = this.design;
     const share = ALIGNMENT_FRACTION[down ? valign : align];

@@ -97,7 +97,7 @@ export type ChildData = {
     valign?: VerticalAlign;
     shrinkOnly?: boolean;
     autoSize?: boolean;
-    /** The loaded picture may be shown with wrong proportions. */
+    /** Only turns off the check for wrong proportions. */
     mayStretch?: boolean;
     /** Heights of the picture's top and bottom, which keep their proportions when the middle is stretched. */
     keeps?: Pair;

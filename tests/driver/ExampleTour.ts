@@ -107,5 +107,5 @@ export class ExampleTour {
   }
 }
 
-/** Its name; undefined unless the selected tab shows a view of its own. */
+/** Undefined unless the selected tab shows a view of its own. */
 export const pageOf = (view: View) => shownViews().find((page) => page._parentWin === view)?._viewName;

@@ -1,7 +1,6 @@
 import type { ViewNamed } from "#core";
 import type { UIList, UIObject } from "#uikit";
 
-/** A UI element whose children TypeScript doesn't know. */
 type Unchecked = UIObject & { ui: any };
 
 type Child<Parent, Name> = Name extends `${number}`

@@ -45,7 +45,6 @@ export function isRed(button: UIObject | undefined): boolean {
 }
 
 export class Finger {
-  /** Date at which the current routine fails. */
   deadline = Number.POSITIVE_INFINITY;
 
   constructor(readonly client: ClientDriver) {}
@@ -55,7 +54,6 @@ export class Finger {
     return this.client.wait(seconds);
   }
 
-  /** Undefined if the element isn't visible. */
   see<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root ? findByPath(root, path, true) : undefined;
@@ -103,7 +101,6 @@ export class Finger {
     throw new TapBlocked(`${what}: ${place}`);
   }
 
-  /** Also gives a window or another reaction time to appear. */
   async enter<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     await this.tap<Name, Path>(screen, path);
     await this.wait();

@@ -9,7 +9,6 @@ import { rawTexts, shownViews, squashedPictures } from "../driver/visibleUi";
 /** After this time a closed screen must have left nothing behind. */
 const CLEANUP_SECONDS = 3;
 
-/** Where each timer was started. */
 const origins = new WeakMap<ScheduleHandle, Error>();
 
 function noteOrigins() {

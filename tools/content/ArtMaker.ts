@@ -110,7 +110,6 @@ export class ArtMaker {
   }
 }
 
-/** Pictures with the same key look the same. */
 export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
 /** If it changes, all skeletons and sounds that the module creates are made again. */

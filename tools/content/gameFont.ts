@@ -8,7 +8,6 @@ export const FONT_FILES = {
   700: resolve("@expo-google-fonts/noto-sans-sc/700Bold/NotoSansSC_700Bold.ttf"),
 };
 
-/** Canvases in Node can use the game's font under this name. */
 export const OWN_FAMILY = "Content";
 
 if (!GlobalFonts.has(OWN_FAMILY))

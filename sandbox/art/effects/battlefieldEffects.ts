@@ -21,7 +21,7 @@ import {
 } from "./effectElements";
 
 const INTRODUCTION_SECONDS = 1.8;
-/** Shares of the duration: when the opponents have slid in, and when they begin to slide out. */
+/** Shares of the duration. */
 const [ARRIVED, LEAVING] = [0.16, 0.86];
 const OUTSIDE = 520;
 

@@ -53,7 +53,7 @@ function pillar(width: (share: number) => number): Light {
   };
 }
 
-/** White light around the heart. At its strongest it covers the whole figure. */
+/** At its strongest it covers the whole figure. */
 const blaze = (strength: (share: number) => number): Light => ({
   drawing: spot("#FFFDF2/100"),
   at: (share) => ({ y: CHEST_Y, scale: 3 + 8 * strength(share), alpha: strength(share) }),

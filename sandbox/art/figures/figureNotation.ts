@@ -30,7 +30,7 @@ const stroked = (color: string, width: number, d: string, opacity = 1) =>
     `fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" stroke-opacity="${opacity}"`,
   );
 
-/** As if light fell from above. Gradients stay unchanged. */
+/** Gradients stay unchanged. */
 const lit = (color: string) =>
   color.startsWith("#") ? verticalGradient(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
 

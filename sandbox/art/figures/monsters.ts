@@ -14,7 +14,7 @@ export interface Monster {
 }
 
 const CROWN_HEIGHT = 26;
-/** Of bosses, around (0, 0). */
+/** Around (0, 0). */
 export const CROWN = `
   shape bronze M-26 4L-35 -20C-25 -21 -19 -16 -16 -9C-14 -22 -8 -32 0 -39C8 -32 14 -22 16 -9
     C19 -16 25 -21 35 -20L26 4Q0 12 -26 4Z

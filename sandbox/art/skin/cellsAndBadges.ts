@@ -164,7 +164,7 @@ export function medal(rank: number) {
   );
 }
 
-/** Below a figure, 344 x 92. */
+/** 344 x 92. */
 export const pedestal = (quality: number) =>
   `<path d="M2 36V52C2 74 78 90 172 90S342 74 342 52V36Z" ${paint(verticalGradient("#8FA39C", "#4A5E60"), COLOR.ink, 3)}/>` +
   `<ellipse cx="172" cy="36" rx="170" ry="34" ${paint(verticalGradient("#C9D6CC", "#9DB0A8"), COLOR.ink, 3)}/>` +

@@ -61,7 +61,6 @@ export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +
   notchedLine(width, height, 6, 12, COLOR.bronzeDark);
 
-/** Below a fight or a landscape. */
 export const wall = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#4A2B2C", "#2E1A1E")}"/>`;
 

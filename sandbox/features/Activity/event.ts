@@ -5,7 +5,6 @@ export type ActivityTypeName = keyof typeof ActivityType;
 /** Sent as JSON in `showContent`, together with the activity's module. */
 export type DisplayOptions = Record<string, unknown>;
 
-/** Days are counted from 1. */
 export interface EventSchedule {
   first: number;
   days: number;

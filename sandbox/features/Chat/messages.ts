@@ -96,7 +96,6 @@ function storePrivateMessage(owner: Player, partner: Player, message: Message) {
   if (!owner.isConnected || !receivesChat(owner)) missedMessages(owner).missedAt = owner.now();
 }
 
-/** In private messages. */
 export const haveChatted = (player: Player, partner: Player) => conversations.has(player, partner.id);
 
 export const partnersOf = (player: Player) => conversations.ids(player);

@@ -57,7 +57,6 @@ const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 const chatState = storedState("Chat", () => ({
   /** Until when the player is muted, in seconds since 1970. */
   banChatTime: 0,
-  /** When the latest messages were sent. */
   said: [] as number[],
   setting: undefined as Records["ChatSettings"] | undefined,
 }));

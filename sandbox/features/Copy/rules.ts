@@ -49,7 +49,6 @@ function requireLevel(player: Player, id: number, level = 0) {
   return player.row("t_Copy", id)[level] ?? refuse("Copy_LevelError");
 }
 
-/** In the trial dungeon. */
 function stageOf(player: Player, damage: string) {
   const stages = player.rows("t_LampTrials");
   const dealt = parseAmount(damage);

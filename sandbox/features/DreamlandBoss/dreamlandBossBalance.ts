@@ -34,7 +34,6 @@ const LEVELS = { count: 60, first: guildDamageAt(opensAt.guildBoss - 12), growth
 /** By a guild member, if the boss's level suits the guild's strength. */
 const SURVIVED_HITS = 110;
 
-/** By the damage that an average guild in that chapter deals. */
 const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [guildDamageAt(chapter), chapter]));
 
 export const levels = oneTo(LEVELS.count).map((hardLv) => {

@@ -18,7 +18,6 @@ export function bitesAt(player: Player, place: number, bait: number, rod: number
 
 export const isContestBait = (bait: number) => bait === BAITS.golden || bait === BAITS.silver;
 
-/** Of each star level. */
 export const chancesOf = (rod: number, bait: number) => starChances(rod, bait !== BAITS.worm);
 
 export function rollFish(player: Player, random: Dice, place: number, bait: number, rod: number): Fish {

@@ -45,7 +45,6 @@ export class ActivityGiftOffers {
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
 
-  /** By gift id. */
   readonly counts = (player: Player) => purchases(player)[this.type] ?? {};
 
   readonly offer = (player: Player, id: number): Offer | undefined => {

@@ -99,7 +99,7 @@ export function valuesOf(price: number, reward: ResourceAmount[]) {
   return { giftValue: times >= 2 ? Math.floor(times) : 0, discount: 10 * Math.floor(10 * times) };
 }
 
-/** Once this chapter is won, but not before the gift shop is unlocked. */
+/** Once this chapter is won. */
 export const openFromChapter = (chapter: number) => ({
   lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(chapter, opensAt.gifts) }],
 });

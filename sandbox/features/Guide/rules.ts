@@ -1,6 +1,6 @@
 import { refuse, rules, storedState } from "#rules";
 
-/** In characters; clients need less. */
+/** More than clients need. */
 const MAX_STATE_LENGTH = 1000;
 const [NEW, SEEN] = [0, 1];
 

@@ -47,7 +47,7 @@ const botGuildState = realmState("Guild.fellows", () => ({
 /** Position in `OWN_GUILDS`, from 1. Every fourth bot joins none of them. */
 const guildFor = (bot: Player) => botPlace(bot) % (OWN_GUILDS.length + 1) || undefined;
 
-/** Founds missing guilds and adds bots, at most once an hour. */
+/** Founds missing guilds and adds bots. */
 export function updateBotGuilds(realm: Realm) {
   const state = botGuildState(realm);
   if (state.lookedAt > realm.now() - HOUR_MS) return;

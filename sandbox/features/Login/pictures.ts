@@ -95,7 +95,7 @@ const ageSign = draw(`
   oval bronze 0 -94 66
   oval #2E8F7C 0 -94 56`);
 
-/** With the clerk, and a speech bubble for a text of the screen. */
+/** With a speech bubble for a text of the screen. */
 const writingDesk = () =>
   bystander(CLERK, -196, -8, 0.66, true) +
   scaled(-196, 6, 0.62, desk().join("")) +

@@ -19,7 +19,7 @@ const SHAPES: Record<Slot, string> = {
   [Slot.Shoe]: "sandal tabi-boot fur-boot wingfoot",
 };
 
-/** Light and dark, by stage. */
+/** Light and dark. */
 const STAGE_COLORS: [string, string][] = [
   ["#E4FFF0", "#3CB890"],
   ["#F0F4FF", "#5A80E0"],

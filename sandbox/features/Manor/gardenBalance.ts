@@ -126,7 +126,7 @@ export const effects = buildingIds.flatMap((building) =>
   ),
 );
 
-/** By chapter, of a typical player. */
+/** Of a typical player. */
 const levelCurve = piecewiseLinear([
   [opensAt.manor, 1],
   [opensAt.manor + 4, 4],

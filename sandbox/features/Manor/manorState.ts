@@ -29,7 +29,6 @@ export interface Planting {
   thief?: Thief & { herbs: number; isOver?: boolean };
 }
 
-/** In another manor. */
 export interface Theft {
   ownerId: number;
   plantId: number;

@@ -121,7 +121,6 @@ function finishTheft(owner: Player, planting: Planting) {
   if (!other.isBot) returnFromTheft(other, owner, thief.herbs, thief.sec);
 }
 
-/** `herbs` is 0 if the owner has driven the thief away. */
 export function returnFromTheft(thief: Player, owner: Player, herbs: number, sec: number) {
   manorState(thief).theft = undefined;
   if (herbs > 0) grant(thief, [itemAmount(HERBS, herbs)], "DrugManor_StealDrug");

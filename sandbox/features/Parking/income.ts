@@ -11,7 +11,7 @@ export const levelOf = (player: Player, mountId: number) => {
   return level;
 };
 
-/** On the day that contains the time `sec`, without the current stay. */
+/** Without the current stay. */
 export const secondsParkedToday = (player: Player, mountId: number, sec: number) => {
   const { day = 0, today = 0 } = parkingState(player).mounts[mountId] ?? {};
   return day === startOfDay(sec * SECOND_MS) ? today : 0;

@@ -94,6 +94,5 @@ export const buffs = {
   ),
 };
 
-/** Factor for the strength of the side with this effect. */
 export const strengthUnder = (entry?: Pick<Records["ParkingBuffEntry"], "type" | "num">) =>
   1 + (entry ? (buffs[entry.type as keyof typeof buffs][entry.num]?.buffAttr[0]?.value ?? 0) : 0) / 10_000;

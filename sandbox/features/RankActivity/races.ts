@@ -148,7 +148,6 @@ export const fishingContest: Race = {
 
 export const allRaces = [...races, fishingContest];
 
-/** Of a typical player in a race that starts at this chapter. */
 export function expectedPoints({ done }: Race, chapter: number) {
   // Near the end, players win two chapters a day. A whole race must fit in before the last one.
   const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);

@@ -8,7 +8,6 @@ export const SEGMENT_METRES = 100;
 /** The first segment suits players at chapter `first`, and each further one is `step` chapters harder. */
 const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 
-/** Of a typical player. */
 export const expectedMetresAt = (chapter: number) =>
   SEGMENT_METRES * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
 

@@ -27,10 +27,7 @@ import { type Boss, bosses, valleys } from "./valleys";
 const drops = realmState("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
 const MAX_STORED_DROPS = 20;
 
-/**
- * Only the two furthest valleys that are open to a player pay rewards, apart from the one for a first kill: bosses of
- * earlier valleys would be too easy.
- */
+/** Bosses of earlier valleys would be too easy, but a first kill always pays. */
 function isRewarded(player: Player, { valley }: Boss) {
   const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
   return open.slice(-2).some(({ id }) => id === valley);

@@ -62,7 +62,6 @@ function lastWaking(boss: Boss, time: number) {
 
 const sumOf = (dealt: Record<number, number>) => Object.values(dealt).reduce((sum, one) => sum + one, 0);
 
-/** By the bots. */
 const secondsUnderAttack = ({ born, spared, shieldUntil }: Life, time: number) =>
   Math.max(0, time - born - spared + Math.max(0, shieldUntil - time)) / SECOND_MS;
 

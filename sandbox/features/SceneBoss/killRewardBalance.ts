@@ -5,7 +5,7 @@ import type { TitleAward } from "../Appearance/appearanceCatalogue";
 /** Per day: kills with full rewards, extra ones with the privilege card, and then those that pay only gold. */
 export const KILLS = { paid: 3, withCard: 2, forGold: 5 };
 
-/** In minutes of the chapter's gold income: for the first, second and third rank by damage and for everybody else. */
+/** By rank in damage. */
 const GOLD_MINUTES = [2, 1, 1, 0.5];
 
 export const goldFor = (chapter: number, rank: number) =>

@@ -294,7 +294,6 @@ test("the power that players read beside a bot grows with the bot", () => {
   update();
   const before = shown();
   world.skip(10 * DAY_MS);
-  // Until the new power is known, the old one is shown.
   expect(shown()).toBe(before);
   update();
   expect(shown()).not.toBe(before);

@@ -59,7 +59,6 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
 
   constructor(private readonly options: RosterOptions<Row>) {
     this.state = storedState(options.module, () => ({
-      /** By id. */
       levels: {} as Partial<Record<number, number>>,
       plans: {} as Record<number, Plan>,
       current: 1,
@@ -83,7 +82,6 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     );
   }
 
-  /** 0 if the player doesn't own it. */
   levelOf(player: Player, id: number) {
     return this.state(player).levels[id] ?? 0;
   }

@@ -73,7 +73,6 @@ export function shortenUpgrade(player: Player, time: number) {
   sendFurnace(player);
 }
 
-/** No more than the remaining time needs. Returns the milliseconds bought. */
 function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_SpeedUp"]["request"]) {
   const { speedUp, speedUp2 } = player.row("t_FurnaceConst", 0);
   const [{ id, time }] = type === GameResType.Money ? speedUp : speedUp2;

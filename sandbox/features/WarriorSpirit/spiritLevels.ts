@@ -18,7 +18,6 @@ export const steps = upgradeSteps("spirits", LEVELS, "spiritDust", {
   gives: perSlot,
 });
 
-/** Total dust spent on a spirit of this level. */
 export const dustIn = (level: number) => steps.slice(1, level).reduce((sum, { price }) => sum + price, 0);
 
 /** Value of the special attribute at level 1, as a share of its value at the highest level. */

@@ -36,7 +36,6 @@ export interface WorldApi {
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
   /** For code that only reads stored state, so that the transaction needn't copy it for a rollback. */
   read<Result>(callback: () => Result): Result;
-  /** The running code may only read stored state. */
   readonly isReading: boolean;
   /**
    * Attributes, power and profile. They are always computed for real players who are online, or whom the running

@@ -5,7 +5,6 @@ import { levelOf } from "./level";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** By attribute id. */
 const testerAttributes = storedState("core.gifts", (): Partial<Record<number, number>> => ({}));
 const lastSent = sessionState("attributes", () => ({ last: "" }));
 

@@ -75,7 +75,7 @@ export const isResentReport = (player: Player) =>
 /** For the report that is being handled, in ms since 1970. */
 export const startOfReportedSession = ({ world }: Player) => sessionOf(world.reportNumber ?? 0) * SECOND_MS;
 
-/** From an earlier session than the latest, whose login has closed all fights. */
+/** A later login has closed all fights. */
 export function isStaleReport(player: Player) {
   const { reportNumber } = player.world;
   return reportNumber !== undefined && sessionOf(reportNumber) < receivedReports(player).stay;

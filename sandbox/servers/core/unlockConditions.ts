@@ -59,7 +59,6 @@ export function announceOpenedModules(player: Player) {
   }
 }
 
-/** Closes all others. */
 export function openModulesFor(player: Player, measures: { [Name in Kind]?: number }) {
   const rows = player.rows("t_module").filter((row) => areFulfilled(row, (kind) => measures[kind] ?? 0));
   moduleState(player).opened = rows.map(({ id }) => id);

@@ -5,7 +5,6 @@ import type { ClientSocket } from "./ClientSocket";
 /** With more packets, the client can't resume and must log in again. */
 const MAX_UNACKNOWLEDGED = 2000;
 
-/** The client can resume it on a new connection. */
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
   disconnectedAt?: number;

@@ -3,7 +3,6 @@ import { UICacheManager } from "../Manager/UICacheManager";
 import { ParticleUtil } from "../Utils/ParticleUtil";
 
 export class ParticleObj extends Node {
-  /** Path of the settings file. */
   resPath = "";
   pngPath = "";
   readonly particleSystem = this.addComponent(ParticleSystem);

@@ -38,7 +38,6 @@ export class Scheduler {
     return handle;
   }
 
-  /** Continues if a call fails. */
   static scheduleLasting(callback: () => void, interval: number) {
     return Scheduler.schedule(() => runSafely("a call of a lasting timer failed", callback), interval);
   }

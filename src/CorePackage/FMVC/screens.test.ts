@@ -127,7 +127,6 @@ test("the front window and the front pop-up are visible, and the main screen onl
   expect(inSight("TipView", "BagView", "MailView")).toEqual(["TipView", "MailView"]);
   open("ShopView", { depth: LayerDepth.PopWindow, noHideLast: true });
   expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);
-  // A screen in another layer changes nothing of that.
   open("LateView", { depth: LayerDepth.UIEffect });
   ViewManager.close<string>("LateView");
   expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);

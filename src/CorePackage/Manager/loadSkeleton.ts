@@ -78,7 +78,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
   };
 }
 
-/** File names of the pictures: the first lines of the atlas's blocks, which empty lines separate. */
+/** File names of the pictures. */
 function pagesOf(atlas: string) {
   const blocks = atlas.split(/\r?\n\s*\r?\n/).map((block) => block.trim().split(/\r?\n/)[0]!.trim());
   return blocks.filter((name) => name !== "");

@@ -1,6 +1,5 @@
 import { strFromU8, unzipSync } from "fflate";
 
-/** An open zip file. Entries are unpacked when they are read. */
 export class Archive {
   readonly names: string[] = [];
 

@@ -12,7 +12,6 @@ const HEADER_LENGTH = 30;
  * can be used as soon as it has arrived.
  */
 export class ParcelReader {
-  /** Where the next packed file begins. */
   private position = 0;
 
   constructor(

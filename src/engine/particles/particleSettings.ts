@@ -14,7 +14,6 @@ export interface Flight {
   radial: Spread;
   /** Acceleration around the emitter's centre, counter-clockwise. */
   tangential: Spread;
-  /** The picture is rotated into the direction of flight. */
   pointsAhead: boolean;
 }
 

@@ -14,7 +14,6 @@ function labelOf(text: string) {
   return label;
 }
 
-/** Fraction of the text that is painted. */
 function shareOf({ view }: Label) {
   const { source } = view.texture;
   return source instanceof TextTextureSource ? source.visibleRows / source.pixelHeight : 0;

@@ -39,7 +39,7 @@ export const automaticRefining: Routine = {
   },
 };
 
-/** By hand while automatic refining is locked. Also looks at pieces that wait for a decision. */
+/** Also looks at pieces that wait for a decision. */
 export const refining: Routine = {
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
   every: 4,

@@ -294,7 +294,6 @@ export class ComponentCompiler {
     );
   }
 
-  /** For a component that is defined where it is used. */
   readInline(element: Element, surroundings: Surroundings) {
     this.readUse(element, surroundings, this.screens.addInline(this.packageName, this.itemName, element));
   }

@@ -111,7 +111,6 @@ export const sprouting = (content: LightsOrDrawing) =>
     [1, { scale: [0.7, 0.2], alpha: 0 }, "fall"],
   );
 
-/** All rounds together take as long as one did. */
 export const repeated = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 

@@ -1,4 +1,3 @@
-/** Around a point. `reach`: distance of each eye from the middle. */
 export const face = (x: number, y: number, reach = 11, size = 0.7) => `
       dot #F0705A/45 ${x - reach - 6} ${y + 9} 5 3.2
       dot #F0705A/45 ${x + reach + 6} ${y + 9} 5 3.2

@@ -39,7 +39,6 @@ export const t_EggLotteryRarePool = Object.fromEntries(
   ),
 );
 
-/** For the number of hammers used. */
 export const t_EggLotteryTask = tablePerVariant(prizesByVariant, ({ stages }, variant) =>
   byPosition(
     Object.entries(stages).map(([count, reward], i) => ({

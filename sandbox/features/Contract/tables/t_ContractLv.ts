@@ -64,7 +64,6 @@ const keptAt = piecewiseLinear([
 const shareOf = (quality: number) =>
   Math.round((10_000 * bonusOf("contract", keptAt(quality))) / bonusOf("contract", CHAPTERS));
 
-/** Range of an attribute's value, in ten-thousandths of its maximum. */
 export const t_ContractColor = table({
   key: "quality",
   check: ({ least, most }) => least > most && "the quality gives less than the one below it",

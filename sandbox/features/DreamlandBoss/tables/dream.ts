@@ -25,7 +25,7 @@ export const t_FactionLimitBossConst = table({
       firstStartTime: first.start,
       secondForeShowTime: second.doors,
       secondStartTime: second.start,
-      // Only for the rewards window. `rankReward`: for the first place.
+      // Only for the rewards window.
       joinReward: rewardsOf(PAY.join),
       rankReward: rewardsOf(PAY.ranks[0]),
       killReward: rewardsOf(PAY.kill),

@@ -3,7 +3,7 @@ import { levelAt } from "../../../balance";
 import { table } from "../../../table";
 import { elixirs, grades } from "../elixirs";
 
-/** `limitLv` is the player level that is normal this many chapters before the first elixirs of the grade are found. */
+/** Before a grade's first elixirs are found. */
 const CHAPTERS_EARLY = 15;
 
 export const t_InternalDan = table({

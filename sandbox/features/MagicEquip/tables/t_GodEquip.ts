@@ -30,7 +30,6 @@ const MIN_LEVEL_STEP = 1.03;
 /** Pieces can be worn this many chapters before the one for which their rank is planned. */
 const CHAPTERS_EARLY = 8;
 
-/** Of ten pieces together: their part of what is planned for the time half-way to the next rank. */
 const pointsOfSet = (kind: Kind, rank: number) =>
   MAGIC.piecesShare * pointsOf("magicEquipment", magicRankChapter(rank + 0.5))[kind];
 const multipleOf = (rank: number) => 4 + rank;

@@ -23,7 +23,6 @@ export const t_MountLevel = table({
   })),
 });
 
-/** Number of stars from which a senior mount is surrounded by light. */
 const RADIANT_FROM = 6;
 
 export const t_MountSeniorAttr = starRows(mounts, (star) => ({

@@ -27,7 +27,7 @@ export const t_PataPosLock = table({
   rows: placesOpenAfter.map((layer, i) => ({ pos: i + 1, layer })),
 });
 
-/** Number of floors that a player can be ahead of normal progress before monsters get stronger. */
+/** Floors ahead of normal progress. */
 const LEAD = 20;
 
 /**

@@ -29,7 +29,6 @@ export default table({
       // Chapter in which a typical player buys this step.
       onTime: Math.ceil(chapter),
       attr: bonusAttributes(bonus),
-      // One grade below the one that players usually have when the cycle begins.
       condition: [
         { type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, firstChapter) - 1 },
       ],

@@ -1,6 +1,6 @@
 import { ALWAYS, type TimedEvent } from "../../Activity/event";
 
-/** Never ends as an event: the seasons have their own schedule in `season.ts`. */
+/** The seasons have their own schedule in `season.ts`. */
 export default [
   {
     name: "极速狂飙",

@@ -7,7 +7,7 @@ export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 /** For each rank, one box for each range of places in the ranking, the best first. */
 export const t_RunChampionshipReward = byPosition(boxes);
 
-/** Segments of the track. Whoever wins the fight reaches the distance mark `meter`. */
+/** Whoever wins the fight reaches the distance mark `meter`. */
 export const t_RunChampionshipFight = table({
   key: "id",
   refers: { fightId: "t_fight" },

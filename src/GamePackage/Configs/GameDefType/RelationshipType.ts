@@ -2,7 +2,6 @@
 export enum RelationshipType {
   /** Requests that the player has sent. */
   ApplyFriend = 1,
-  /** Requests that the player has received. */
   BeAppliedFriend = 2,
   Friend = 3,
   /** Everybody with whom the player has a private chat, however old. */

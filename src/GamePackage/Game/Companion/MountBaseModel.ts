@@ -156,7 +156,6 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.wearRecord[1];
   }
 
-  /** Undefined unless a senior companion is worn. */
   get wornStarRow() {
     const [worn] = Object.values(this.equipData);
     return worn && this.senior[worn.id] && this.starRow(worn.id);
@@ -170,7 +169,6 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.getSeniorAttrConfigs()[id]?.[star];
   }
 
-  /** Of the next star; undefined if it has all. */
   starCost(id: number) {
     return this.starRow(id, this.starOf(id) + 1)?.itemId[0];
   }

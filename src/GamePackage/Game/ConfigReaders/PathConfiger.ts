@@ -67,7 +67,6 @@ export class PathConfiger {
     return `Icon/recharge/recharge${icon}.png`;
   }
 
-  /** `file` includes the extension. */
   static getBg(file: string) {
     return `Bg/${file}`;
   }

@@ -7,7 +7,7 @@ export const groundPicture = (name: string) => `ui://Mine/${name}`;
 export const prizePicture = (prize: string) => groundPicture(`prize_${prize}`);
 
 const SHAPES = 4;
-/** From 1. It seems random, but is always the same for a cell. */
+/** It seems random, but is always the same for a cell. */
 export const brickShape = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / GROUND_COLUMNS) * 5) % SHAPES);
 
 export function makeFloor(name: string, count: number, row: number) {

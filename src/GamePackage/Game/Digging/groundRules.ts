@@ -109,7 +109,7 @@ export const ROOM_SHAPES: Record<number, { width: number; borders: readonly numb
   6: { width: 6, borders: [2, 3, 4] },
 };
 
-/** From 1. `across` is the distance from the room's left edge, in cells. */
+/** `across`: distance from the room's left edge, in cells. */
 export const slotAt = (shape: number, across: number) =>
   1 + ROOM_SHAPES[shape].borders.filter((border) => border <= across).length;
 

@@ -75,7 +75,7 @@ export abstract class ActDrawModel extends ActTaskModel {
     if (this.mayDraw()) this.sendWithBoxesPaused((failed) => this.sendDraw(isTen, failed));
   }
 
-  /** By hand. If not, the player is told why. */
+  /** By hand. */
   mayDraw() {
     if (this.auto) RollTips.show(DynamicConfigData.Desc.Koi_Desc13);
     return !this.auto;

@@ -43,7 +43,6 @@ export class BaseActModel extends BaseModel {
     this.name = `${this.constructor.name}_${entry.actType}`;
   }
 
-  /** Whether `showContent` is logged when message logging is on. */
   getIsPrint() {
     return false;
   }

@@ -32,7 +32,6 @@ export interface Question extends AlertOptions {
 
 export type AlertHandle = [view: View, viewName: string];
 
-/** Several alerts can be open at once, each with its own name. */
 export class Alert {
   private static readonly open = new Map<string, View>();
 

@@ -63,7 +63,7 @@ export class PoolManager {
     return known;
   }
 
-  /** The pool is cleared together with all others. @published */
+  /** @published */
   static registerPool(description: PoolDescription) {
     PoolManager.removePool(description);
     const pool = new SinglePool();

@@ -2,7 +2,6 @@ import { createObjectFromURL, type UIObject } from "#uikit";
 
 export interface PoolDescription {
   name: string;
-  /** Of the component from which the objects are created. */
   url: string;
 }
 

@@ -26,7 +26,6 @@ const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.ro
  */
 export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
   declare _args: RosterArgs;
-  /** In the order of the list. */
   rows: RosterRow[] = [];
   private plans?: PlanComponent;
   /** To be equipped while no slot is free. A tap on a slot chooses what it replaces. */

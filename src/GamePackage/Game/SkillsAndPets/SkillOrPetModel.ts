@@ -40,7 +40,6 @@ export type RosterPlan = SquadRecord & { squads: PlanSlots };
 export const PLAN_IDS = [1, 2, 3] as const;
 export const SLOT_POSITIONS = [0, 1, 2, 3, 4];
 
-/** Differences between skills and pets. */
 export interface RosterSettings {
   /** Each slot is a module of its own, with consecutive ids. */
   firstSlotModule: number;
@@ -93,7 +92,6 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
 
   // Owned ones
 
-  /** 0 if not owned. */
   levelOf(id: number) {
     return this.records[id]?.level ?? 0;
   }

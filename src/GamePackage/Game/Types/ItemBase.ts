@@ -3,7 +3,6 @@ import type { UpdateCode } from "../../Configs/GameDefType/UpdateCode";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "./ResEntry";
 
-/** Includes columns that only some items have. */
 export type ItemRow = Tables["t_item"] & {
   /** Items with higher values come first in all bags except that of the equipment. */
   sortFirst?: number;
@@ -32,7 +31,6 @@ export interface BagChangeRecord {
   bagType: BagType;
   itemCode: number;
   type: number;
-  /** Negative if items were removed. */
   amountChange: number;
   itemId: number;
   updateCode?: UpdateCode;

@@ -1,6 +1,5 @@
 export type TaskRecord = Records["PRecord_Info"];
 
-/** Of a task or a reward. */
 export enum TaskState {
   Open = 0,
   Ready = 1,

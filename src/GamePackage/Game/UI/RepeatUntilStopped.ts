@@ -12,7 +12,6 @@ export interface RepeatOptions {
   /** Must call `failed` or `stop` if the step can't be paid, is refused, or is lost with the connection. */
   step(failed: () => void): void;
   onToggle(isOn: boolean): void;
-  /** Also called when the pause ends. */
   onPause?(isWaiting: boolean): void;
   /** Seconds between a result and the next step. Without `screen` there is no pause. */
   pause?: number;

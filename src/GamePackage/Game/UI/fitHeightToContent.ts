@@ -57,7 +57,6 @@ function applyChanges(changes: readonly Change[]) {
   }
 }
 
-/** Functions that restore the original height of the list's window. */
 const fitted = new WeakMap<UIList, () => void>();
 
 /** The maximum is the designed height, plus what a taller screen adds. */

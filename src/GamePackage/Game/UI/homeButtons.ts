@@ -42,7 +42,6 @@ export interface HomeButton {
   leftTime?(): number;
   /** Number in the red dot. */
   count?(): number;
-  /** Changes to the usual look. */
   style?(): HomeButtonStyle;
   /** Replaces opening the module. */
   onTap?(): void;

@@ -9,7 +9,6 @@ import { StringFilterUtil } from "./StringFilterUtil";
 /** Only their own text check is used, not the game's word list. */
 const hostsThatDecide = ["alipay", "bytedance", "huawei"];
 
-/** Checks what players write for forbidden words, before it is sent. */
 export class BanTextUtil {
   /** Distribution channels for which the same holds as for `hostsThatDecide`. */
   static channelsThatDecide: string[] = [];

@@ -44,7 +44,6 @@ export class PlayerFigure {
     return worn?.[slot]?.useId ?? 0;
   }
 
-  /** 0 for nothing. */
   static ownPart(slot: AppearanceType) {
     return PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
   }

@@ -3,7 +3,7 @@ import { clockText, DAY, HOUR, MINUTE, splitDuration } from "./durations";
 import { OsUtil } from "./OsUtil";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** Field in the result of `splitDuration`, and key of the unit's text. */
+/** `part`: field in the result of `splitDuration`. */
 type Unit = readonly [part: "day" | "hour" | "min" | "sec", word: keyof Texts];
 
 const day: Unit = ["day", "common_day1"];

@@ -1,8 +1,6 @@
 /** Forbidden words become stars, longer words first. */
 export class WordFilter {
-  /** Positions in the order of replacement. */
   private readonly ranks = new Map<string, number>();
-  /** Of the words that begin with each letter. */
   private readonly lengths = new Map<string, Set<number>>();
 
   constructor(words: string[]) {

@@ -17,7 +17,6 @@ export class LoadingHttpUtil {
     return text.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
   }
 
-  /** Also between words. */
   static trim(text: string) {
     return text.replace(/\s/g, "");
   }

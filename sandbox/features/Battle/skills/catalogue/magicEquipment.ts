@@ -17,7 +17,6 @@ import {
 } from "../designTerms";
 import { type DesignByStars, skillsByStars } from "./numbering";
 
-/** Of a flying weapon. */
 const HIT_INTERVAL_SECONDS = 5;
 
 /**

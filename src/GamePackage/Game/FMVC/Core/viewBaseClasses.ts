@@ -10,7 +10,6 @@ export const windowOf = <A extends DesignPath>(address: A) => withDesign(Window,
 
 export const tabbedWindowOf = <A extends DesignPath>(address: A) => withDesign(MutiWindow, address);
 
-/** Fills the space that the tabbed window has for pages. */
 export class TabPage extends Window {
   override _isFullScreen = false;
   override isAutoSizeToParent = true;

@@ -98,7 +98,6 @@ describe("the egg game", () => {
     await visitFloor(6, 60);
     client.sandbox.game.freeze();
     await client.tap("ActEggView", "bottom_node.btn_auto_ten");
-    // This tap neither ends the automatic draws nor smashes the egg.
     await client.tap("ActEggView", "egg_node.egg3.btn_touch");
     expect([eggs().auto, client.text()]).toEqual([true, expect.stringContaining("正在自动抽奖中")]);
     await client.wait(14);
@@ -162,7 +161,6 @@ test("automatic opening doesn't spend the last key on new caskets, but can open 
     caskets()
       .getRewardList()
       .filter(({ isFound }) => !isFound).length;
-  // Find a grand prize that isn't in the last casket.
   while (!hasFoundGreat() || closed() === 0) {
     await client.setAmount(TOKEN.key, 20);
     if (closed() === 0) caskets().sendRefresh();

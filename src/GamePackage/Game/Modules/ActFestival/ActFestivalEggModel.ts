@@ -124,7 +124,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return DynamicConfigData.t_EggLotteryRarePool[this.getFloorBigId(floor)] ?? {};
   }
 
-  /** `id`: a pool of grand prizes. @published */
+  /** @published */
   getBigIdList(id: number) {
     return Object.keys(DynamicConfigData.t_EggLotteryRarePool[id] ?? {}).map(Number);
   }
@@ -253,7 +253,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     RPCReq.sendOrUndo(
       "Activity_EggLottery_Lottery",
       { activityType: this.activityType ?? 0, id, oneKey },
-      // Show the prize of the tapped egg first, then those of the eggs that opened because of the grand prize.
+      // The tapped egg's prize first.
       ({ reward = {} }) =>
         this.onPrizesOpened(Object.values(reward).sort((a, b) => Number(b.id === id) - Number(a.id === id))),
       failed,

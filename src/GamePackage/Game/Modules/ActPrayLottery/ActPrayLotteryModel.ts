@@ -227,7 +227,6 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.typeOf(id) === SMALL_GUARANTEE_POND_TYPE;
   }
 
-  /** Pool that gives the item wished for. */
   getCurWishId() {
     return this.ponds.wish?.id;
   }

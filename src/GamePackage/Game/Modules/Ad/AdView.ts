@@ -10,7 +10,6 @@ export class AdView extends windowOf("Test/AdView") {
   declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;
   protected override isReplacedByNext = false;
-  /** Seconds until the player earns the reward. */
   private sec = globals.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
 

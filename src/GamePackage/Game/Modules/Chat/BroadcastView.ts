@@ -22,7 +22,6 @@ interface TickerText {
   data: ChatMessage | string;
 }
 
-/** Older texts are dropped. */
 const MAX_POSTPONED = 3;
 
 /** The open chat counts as a window, because it shows the news itself. */

@@ -62,7 +62,6 @@ export function showSender(row: SenderRow, message: ChatMessage) {
   });
 }
 
-/** A text or a sticker. */
 export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chatRight") {
   private stopLanding?: () => void;
 

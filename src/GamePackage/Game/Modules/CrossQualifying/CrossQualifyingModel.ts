@@ -202,10 +202,7 @@ export class CrossQualifyingModel extends BaseModel {
     return this.qualifyingInfo?.refreshTimes ?? 0;
   }
 
-  /**
-   * Wins that are missing for the next rank tier, and that tier. In the highest tier that positioning matches can give:
-   * the wins so far, and that tier.
-   */
+  /** Wins that are missing for the next rank tier, and that tier. */
   getMatchWinCount(): [wins: number, dan: number] {
     const { wins, dan } = this.positioning;
     const next = positions().find((row) => row.dan > dan && row.winCount > wins);

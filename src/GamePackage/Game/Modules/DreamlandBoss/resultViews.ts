@@ -104,7 +104,6 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
   }
 }
 
-/** Each gate stands for one way to earn rewards. */
 export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {

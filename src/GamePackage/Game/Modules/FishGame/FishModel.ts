@@ -106,7 +106,7 @@ export class FishModel extends BaseModel {
 
   // Requests of a cast, in their order
 
-  /** For a fish that was on the hook when the player left or lost the connection. Returns whether there is one. */
+  /** For a fish that was on the hook when the player left or lost the connection. */
   resumeFight() {
     const { hookedFishId: id, fishingData } = this;
     if (!id) return false;

@@ -25,7 +25,6 @@ type SetProgress = ReturnType<Models["FishWikiModel"]["getFishWikiSuitInfo"]>[nu
 export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
   declare _args: { placeId?: number };
   override _rootDepth = LayerDepth.PopWindow;
-  /** From 1. */
   private page = 1;
 
   override _initUI() {

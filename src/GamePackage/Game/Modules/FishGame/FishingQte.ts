@@ -42,7 +42,6 @@ export class FishingQte {
     });
   }
 
-  /** Lets out some line, which lowers the tension. */
   onClick() {
     if (this.timer) this.value -= this.rules.decrease1;
   }

@@ -201,7 +201,7 @@ export class FriendModel extends BaseModel {
     return Object.values(this.getPlayerDic(Friend)).map(({ flag }) => flag);
   }
 
-  /** To send or collect, even beyond today's maximum. */
+  /** Even beyond today's maximum. */
   hasHearts() {
     return this.friendFlags.some((flag) => this.checkFlagCanSend(flag) || this.checkFlagCanGet(flag));
   }

@@ -304,7 +304,6 @@ export class GiftModel extends GiftOffers {
     this.loginList.push(...this.getActList());
   }
 
-  /** Login popups that are due. */
   getActList() {
     const running = ModelManager.ActivityModel.actData.flatMap(({ type }) => loginPopupOf(type) ?? []);
     return [...running, ...this.loginPopupSources.flatMap((source) => source())];

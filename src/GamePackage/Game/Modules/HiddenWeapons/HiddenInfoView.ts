@@ -10,7 +10,6 @@ import {
   windowOf,
 } from "#game";
 
-/** `code`: the item that unlocks the companion. */
 export function companionModelOf(code: number): MountBaseModel | undefined {
   const { HiddenWeaponsModel, BackDecorationModel, MountModel } = ModelManager;
   return [HiddenWeaponsModel, BackDecorationModel, MountModel].find((model) => model.getId(code));

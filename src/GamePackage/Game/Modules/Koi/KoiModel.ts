@@ -138,7 +138,7 @@ export class KoiModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActTreasureTaskView_update");
   }
 
-  /** From 1. Includes a choice to which the server hasn't replied yet. */
+  /** From 1. */
   get bigRewardIndex() {
     return RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.chosenReward;
   }

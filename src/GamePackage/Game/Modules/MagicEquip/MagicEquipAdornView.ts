@@ -31,7 +31,6 @@ const FIT = { walking: 0.7, riding: 0.5 };
 export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornView") {
   declare _args: { appearanceType: AppearanceType };
   override _rootDepth = LayerDepth.Tips;
-  /** The first entry is the default (none). */
   private entries: (AppearanceRow | undefined)[] = [];
   private selectIndex = 0;
 

@@ -32,7 +32,6 @@ export function pieceSkill(piece: GodEquipHole): Tables["t_skill"] | undefined {
 
 export const mayWear = (piece: GodEquipHole) => !unmetRequirementText(pieceRow(piece)?.condition);
 
-/** What the player still lacks to wear the next rank. */
 export const lackForNext = (piece: GodEquipHole) =>
   unmetRequirementText(DynamicConfigData.t_GodEquip[pieceRow(piece)?.nextId ?? 0]?.condition);
 

@@ -84,7 +84,6 @@ export class MainTaskModel extends BaseModel {
     return this.record?.finish?.[0] === 1;
   }
 
-  /** The game's last main task is done. */
   get isAtTheEnd() {
     return this.isFinished && !DynamicConfigData.t_Task[this.getCurMainTaskId() + 1];
   }

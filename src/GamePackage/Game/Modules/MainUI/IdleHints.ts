@@ -1,7 +1,6 @@
 import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { ModelManager, RecordType, startGuide } from "#game";
 
-/** Until the hint appears. */
 const IDLE_SECONDS = { betterEquipClick: 2, taskClick: 15 };
 const LAST_GUIDED_TASK = 201;
 /** The battle advances these tasks by itself. */

@@ -1,4 +1,3 @@
-// Each kind of plant has four pictures.
 import { DynamicConfigData, serverTime } from "#game";
 
 export const SPROUTS = 1;

@@ -9,7 +9,6 @@ export class EquipmentPackModel extends PackBaseModel {
   }
 }
 
-/** Fragments of pets or skills. */
 abstract class RosterPackModel extends PackBaseModel {
   protected abstract get roster(): SkillOrPetModel;
 

@@ -60,7 +60,6 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     return DynamicConfigData.t_PetLevel[level]?.cost;
   }
 
-  /** By id in `t_Pet`. */
   get petData() {
     return this.records;
   }

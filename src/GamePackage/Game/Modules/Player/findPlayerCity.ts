@@ -3,7 +3,6 @@ import { PHPUtil, RPCReq } from "#net";
 
 type City = Requests["Player_SetCityInfo"]["request"];
 
-/** If the player's location contains no city that the game knows. */
 const UNKNOWN_CITY: City = { cityId: 1, province: 35 };
 
 /** Also tells the game server. */

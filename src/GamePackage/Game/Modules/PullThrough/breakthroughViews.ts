@@ -67,7 +67,6 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
   }
 }
 
-/** Also opens after a failure. */
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;
   override _rootDepth = LayerDepth.PopWindow;

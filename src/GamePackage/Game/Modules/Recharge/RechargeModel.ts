@@ -54,7 +54,7 @@ export interface OfferRow {
 export const PLAIN_RECHARGE = 0;
 const NOT_SOLD = -1;
 const BT_RATE = 100;
-/** Of the coupon's icon within a line of text, in pixels. */
+/** Moves the icon down, in pixels. */
 const PICTURE_OFFSET = -5;
 
 const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Coupon));

@@ -73,7 +73,6 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   }
 }
 
-/** How many speed-up items to buy. */
 export class ResearchBuyView extends BuySeveralWindow {
   protected get price() {
     return DynamicConfigData.t_ResearchConst[0].price[0];

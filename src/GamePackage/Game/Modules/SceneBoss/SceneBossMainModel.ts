@@ -312,10 +312,7 @@ export class SceneBossMainModel extends BaseModel {
     else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
   }
 
-  /**
-   * Only from the home screen and the valleys' own screens, even if the power-saving screen covers them. If the player
-   * is chatting, it waits until the chat has closed.
-   */
+  /** Also while the power-saving screen is in front. */
   private tryAutoFight() {
     const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);
     const front = inFront.get(LayerDepth.Window)?.window;

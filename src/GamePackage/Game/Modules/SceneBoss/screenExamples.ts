@@ -10,7 +10,6 @@ const HALF_HOUR = 1800;
 /** Other players may have defeated the main bosses, which wake every half hour by day. */
 const skipToAwakeBosses = (client: ClientDriver) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
 
-/** For windows that open during a fight. */
 const fighting = async (client: ClientDriver) => {
   await unlockSceneBoss(client);
   await skipToAwakeBosses(client);

@@ -187,7 +187,6 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     goToTask(task);
   }
 
-  /** Points for the last chest. */
   private get full() {
     return this.model.stages.at(-1)?.num ?? 0;
   }

@@ -56,7 +56,6 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
     this.scheduleOnce(this.scrollToSection, SCROLL_AFTER);
   }
 
-  /** Or to the diamonds at the top. */
   private readonly scrollToSection = () => {
     const { page, type } = this._args;
     if (page !== "ShopView") return;

@@ -72,7 +72,6 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return DynamicConfigData.t_SkillEquipLevel[level]?.cost;
   }
 
-  /** By key in `t_SkillEquip`. */
   get skillData() {
     return this.records;
   }

@@ -9,7 +9,6 @@ const client = playing("oneHour");
 const state = () => [BattleConfigure.BattleSpeed, client.text("MainUIView", "speedBtn")];
 const running = expect.stringMatching(/^1[45]:\d\d$/);
 
-/** An impatient player taps twice on a slow connection. */
 async function take(button: "win.btn_free" | "win.btn_video") {
   await client.tap("MainUIView", "speedBtn");
   client.sandbox.game.faults.set({ slow: 500 }, 1000);

@@ -48,7 +48,6 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   private curStage?: number;
   private hasRequested = false;
   private isUnfolded = false;
-  /** Height of the smithy and the odds together. */
   private room = 0;
 
   override _initUI() {

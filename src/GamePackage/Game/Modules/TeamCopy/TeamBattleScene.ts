@@ -61,7 +61,6 @@ const NEXT_WAVE_DELAY = 1.6;
 const GATE_FADE = { from: 110, to: 40 };
 
 const GOLD = "#FFD23E";
-/** A lane only counts as held while its hero has more than this share of their HP. */
 const MIN_HELD_HP = 0.3;
 
 /**

@@ -34,7 +34,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private isOver = false;
   /** Since the search for teammates began, from 1; 0 if there is no search. */
   private matchingSeconds = 0;
-  /** As last drawn. */
   private shown?: readonly (Member | undefined)[];
   /** By place. */
   private readonly drawnAppearances: string[] = [];

@@ -28,7 +28,6 @@ function identityOf({ miniPlayer, pet }: Member) {
 
 export const memberName = (member: Member) => displayName(identityOf(member).player);
 
-/** By type of career. */
 const WEAPONS = ["sword", "fists", "sword", "sabre"];
 
 /** For the member's seal in the gate. An empty seat has a sword. */

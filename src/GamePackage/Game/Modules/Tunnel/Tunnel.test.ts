@@ -111,7 +111,6 @@ test("catching the marten costs no shovel, and leads deeper even if the den is c
     expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels));
     expect(model().depth).toBeGreaterThan(depth);
     expect(shown()).toEqual(model().grids);
-    // The player can dig on at once.
     const before = model().grids;
     await client.tapAt(pointOf(nextPlace()!));
     await client.wait(0.5);

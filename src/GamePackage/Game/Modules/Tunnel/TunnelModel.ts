@@ -123,7 +123,7 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  /** Hits an animal with the shovel. Catching the marten needs no tool. */
+  /** Hits the animal once, or catches the marten. */
   killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
     this.queueRequest(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
       RPCReq.sendConcurrently("NewMine_KillMonster", { pos }, this.replyHandler(cell), this.clearQueue),

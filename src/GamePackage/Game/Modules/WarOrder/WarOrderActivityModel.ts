@@ -165,7 +165,6 @@ export class WarOrderActivityModel extends BaseActModel {
 
   // Progress
 
-  /** The highest threshold that the player has reached. */
   getCurLevel() {
     const reached = this.getBaseLv();
     return this.getLevelConfigs().findLast(({ chapter }) => chapter <= reached)?.chapter ?? 0;

@@ -21,7 +21,6 @@ declare global {
   }
 }
 
-/** A single spirit, as opposed to its type. */
 export interface WarriorSpiritRecord {
   uid: string;
   /** The type, which is also the item code. */
@@ -199,7 +198,6 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.levels[uid]?.level ?? 1;
   }
 
-  /** Without those that no longer exist. */
   recordsOf(uids: Iterable<string>) {
     return [...uids].flatMap((uid) => this.getCellData(uid) ?? []);
   }

@@ -111,7 +111,7 @@ export class WiveAvtivityModel extends BaseModel {
     return this.isOpen() && this.tasks.every((task) => this.isFinished(task));
   }
 
-  /** `homologousMark` of the latest pack, of the current or an earlier stage, that can still be bought. */
+  /** `homologousMark` of the latest pack that can still be bought. */
   getCurGift() {
     for (let stage = this.stage; stage > 0; stage--) {
       const { homologousMark } = DynamicConfigData.t_Wive[stage];
@@ -122,7 +122,7 @@ export class WiveAvtivityModel extends BaseModel {
 
   // Time left
 
-  /** Seconds until the current stage's own end; 0 if it has none. */
+  /** Until the current stage's own end. */
   getCountTime() {
     const { closeTask } = this.row;
     return closeTask < NO_END_DAY ? secondsUntil(closeTask + 1) : 0;

@@ -17,7 +17,6 @@ const SCROLL_INTERVAL = 1;
 export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
   readonly showRow = 4;
 
-  /** Oldest first. */
   private listRecordData: HeroRecord[] = [];
   /** Index of the record that is in the top line or moving there. */
   private showDataIndex = 0;

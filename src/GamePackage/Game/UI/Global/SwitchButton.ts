@@ -21,7 +21,6 @@ export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
     this.listener?.("change", index);
   }
 
-  /** There can be only one. */
   addChangeListener(listener: (event: "change", index: number) => void) {
     this.listener = listener;
   }

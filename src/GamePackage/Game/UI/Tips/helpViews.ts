@@ -9,7 +9,6 @@ import { resizeToFitPart } from "../fitHeightToContent";
 
 /** Height of a text without sections, in UI units. A longer one scrolls. */
 const PAGE = { min: 96, max: 780 };
-/** With sections. */
 const SECTIONS = { min: 540, max: 858 };
 
 type WinType = string | null | undefined;

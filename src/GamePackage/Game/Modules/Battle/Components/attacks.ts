@@ -110,7 +110,6 @@ export class SearchTargetComponent extends BaseComponent {
   }
 }
 
-/** The first one if several are equally near. */
 function nearest(fighters: Entity[], distance: (fighter: Entity) => number): Entity | undefined {
   return fighters.sort((a, b) => Math.abs(distance(a)) - Math.abs(distance(b)))[0];
 }

@@ -5,7 +5,6 @@ import type { EffectRow, SkillRow } from "../Skill/skillRows";
 import { ATTRIBUTES } from "../Tools/bigNumberArithmetic";
 import { Entity } from "./Entity";
 
-/** From the summoner. */
 const INHERITED = ATTRIBUTES.map(([, attribute]) => attribute).filter(
   (attribute) => attribute !== FightAttrType.moveSpeed && attribute !== FightAttrType.finalAttackSpeed,
 );

@@ -42,7 +42,6 @@ export class AttributeManager {
     this.attrObject[attribute] = value;
   }
 
-  /** Without buffs and passive rules. */
   getOriginaltAttr(attribute: Attr) {
     return this.attrObject[attribute];
   }

@@ -476,7 +476,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.flyTexts.showHarm(fighter, harm);
   }
 
-  /** A hero has died. Returns whether it leaves the field. */
+  /** Returns whether the hero leaves the field. */
   onBattleLose(hero: Player) {
     return this.referee.heroDied(hero);
   }

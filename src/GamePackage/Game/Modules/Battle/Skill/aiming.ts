@@ -16,7 +16,6 @@ export interface AnchoredPoint {
   position: Point;
 }
 
-/** On the field. */
 export function resolvePoint({ fighter, position }: AnchoredPoint): Point | undefined {
   if (!fighter) return position;
   return isOnField(fighter) ? plus(fighter, position) : undefined;

@@ -340,7 +340,7 @@ export class BattleUtil extends Battlefield {
     return spine;
   }
 
-  /** For a skeleton that belongs to no fighter. Returns a function that removes it. */
+  /** For a skeleton that belongs to no fighter. */
   addTemporarySpine(spine: BattleSpine, onEnd?: () => void) {
     const end = () => {
       this.temporarySpineRemovers.delete(end);

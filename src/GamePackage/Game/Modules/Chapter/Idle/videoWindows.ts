@@ -47,7 +47,6 @@ export class HangUpAdView extends VideoOfferWindowBase {
     if (ModelManager.ChapterModel.video.wait > 0) this.closeView();
   }
 
-  /** For the rewards above the button. */
   private makeRoom() {
     const { win } = this.ui;
     win.ui.rewards.visible = true;

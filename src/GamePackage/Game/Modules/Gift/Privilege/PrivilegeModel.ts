@@ -191,7 +191,6 @@ export class PrivilegeModel extends BaseModel {
     return this.getCurData(card)?.id ?? card;
   }
 
-  /** 0 if the card isn't owned or has no higher grade. */
   getNextId(id: number) {
     const [owned, grades] = [this.getCurData(id), this.getTypeIdList(id)];
     return (owned && grades[grades.indexOf(owned.id) + 1]) ?? 0;

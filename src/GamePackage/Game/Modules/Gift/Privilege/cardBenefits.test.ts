@@ -19,7 +19,6 @@ const client = playing("oneHour");
 const effect = (type: PrivilegeAddType) => ModelManager.PrivilegeModel.getPrivilegeValue(type);
 const tickets = (id: number) => ModelManager.CopyModel.getCopyTimesLeft(id);
 
-/** Up to the highest grade. */
 const buyCard = (card: Card) => {
   const grades = ModelManager.PrivilegeModel.getTypeIdList(card);
   return buyWithCoupons(client, ActivityType.Privilege, ...(grades.length > 0 ? grades : [card]));

@@ -103,7 +103,6 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     });
   }
 
-  /** First those of which the player has several identical ones. */
   private candidates() {
     const pieces = this.model
       .getAllGodEquipListByType(this.selectType)

@@ -14,7 +14,6 @@ const MIN_SECONDS = 10;
 /** Row of `t_Douyin` with the reward for sharing. */
 const REWARD = 4;
 
-/** Also offers to share the recording. */
 export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
   override _initOnce() {
     this.ui.btn.addClickListener(() => this.tapped());

@@ -4,7 +4,6 @@ import { MainMsgBoard } from "../../Chat/MainMsgBoard";
 /** Seconds for which new messages are collected; then only the last is shown. */
 const BURST = 0.5;
 
-/** The latest chat message in a boss valley. */
 export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   /** For messages of any channel. */
   onNewMsg?: (message: ChatMessage) => void;

@@ -29,7 +29,6 @@ interface MovementContext {
   onArrival(): void;
 }
 
-/** A drag steers the player's figure, a tap makes it walk to that point. */
 export class PlayerMovement {
   /** In map units per second. */
   speed?: MapPoint;

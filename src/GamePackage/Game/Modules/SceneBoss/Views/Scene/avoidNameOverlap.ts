@@ -17,7 +17,6 @@ export interface Panels {
   right: readonly MapArea[];
 }
 
-/** How far a boss's name may be moved to be readable. */
 const MAX_SIDEWAYS = 130;
 const MAX_DOWN = 160;
 const EDGE = 8;
