@@ -46,8 +46,7 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      // Several test files that play the whole game run one after another in the same process, so a file fails if it
-      // leaves changes of global values to the next one.
+      // These files share a process, so a file fails if it leaves changed global values.
       { extends: true, test: { name: "played", include: played, isolate: false } },
       {
         extends: true,

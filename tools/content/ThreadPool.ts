@@ -16,10 +16,7 @@ interface QueuedJob<Job, Result> {
   reject(error: Error): void;
 }
 
-/**
- * Several threads that run the same module of this folder, which has to call `serve`. They get the jobs in the order in
- * which these arrive.
- */
+/** All threads run the same module of this folder, which has to call `serve`. */
 export class ThreadPool<Job, Result> {
   /** Each with the jobs that it hasn't finished, oldest first. */
   private readonly workers = new Map<Worker, QueuedJob<Job, Result>[]>();

@@ -56,7 +56,6 @@ const pondsOf = (player: Player, type: Lottery) =>
     (pond): Pond => ({ ...player.row("t_RecruitPond", pond.id), ...pond }),
   );
 
-/** One of each type. */
 function activePonds(player: Player, type: Lottery) {
   const active = new Map<number, Pond>();
   for (const pond of pondsOf(player, type))

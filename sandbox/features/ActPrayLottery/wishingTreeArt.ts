@@ -1,7 +1,4 @@
-/**
- * Background. It extends above and below the designed screen of 720 x 1280, for tall phones. The screen adds prizes and
- * moving parts.
- */
+/** Background, with extra height for tall phones. The screen adds prizes and moving parts. */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";

@@ -16,7 +16,6 @@ const newcomers = (id: number, value: number, reward: ResourceAmount[]) => ({
   reward,
 });
 
-/** The first task counts only the first invitation of each day. */
 export const tasks = [
   { id: 1, type: ShareTaskType.Share, name: "每天邀请一次", times: 7, value: 0, reward: [diamonds(10)] },
   newcomers(2, 1, [diamonds(20), amountOf("skillTickets", 10)]),

@@ -1,5 +1,5 @@
 import { attribute, checkFight, maxDamagePerSecond, type Player, refuse } from "#rules";
-import { MAX_LANE_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
+import { MAX_LANE_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRowTypes";
 
 const HUNDRED_PERCENT = 10_000;
 /** By which skills and pets, with the best luck, multiply the damage of normal attacks. */

@@ -1,5 +1,5 @@
 import { refuse, rules } from "#rules";
-import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
+import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRowTypes";
 import { replayOf, shareOf } from "./replays";
 import { markDuelResultRead, sendUnreadDuelResults } from "./unreadDuelResults";
 

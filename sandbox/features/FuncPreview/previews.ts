@@ -46,7 +46,6 @@ const announced: [Unlockable, name: string, icon: IconName, promise: string][] =
   ["festivals", "寻宝与许愿", "huntToken", "寻宝许愿，每周都有新花样"],
 ];
 
-/** Leaves out chapters that unlock something else. */
 const slots = (chapters: number[], name: string, icon: IconName, promise: string) =>
   chapters
     .map((chapter, i) => ({ chapter, name: name + "一二三四五"[i], icon, promise }))

@@ -13,7 +13,7 @@ import {
   setAlarm,
   showReward,
 } from "#rules";
-import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
+import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRowTypes";
 import { opensAt } from "../../balance";
 import { checkSingleTargetDamage, totalMonsterHp } from "../Battle/cheatChecks";
 import { ownsHero } from "../PlayerRole/rules";

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { forceBeginning } from "../Activity/runningEvents";
-import { SALE_SERVER } from "./saleServer";
+import { SALE_SERVER } from "./serverWithSale";
 
 const activityType = ActivityType.TreasureBasin;
 const { CouponShop } = ActivityType;

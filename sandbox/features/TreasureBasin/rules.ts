@@ -12,7 +12,7 @@ import {
   storedState,
 } from "#rules";
 import { eventStart, isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
-import { SALE_SERVER } from "./saleServer";
+import { SALE_SERVER } from "./serverWithSale";
 import { RATES, WEIGHTS } from "./stakesAndMultipliers";
 
 const TYPE = "TreasureBasin";

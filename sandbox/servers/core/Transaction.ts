@@ -83,7 +83,7 @@ export class Transaction {
 
   runReadOnly = <Result>(callback: () => Result) => this.during(true, callback);
 
-  /** For code that changes stored state although it runs within read-only code. */
+  /** Within read-only code. */
   runWritable = <Result>(callback: () => Result) => this.during(false, callback);
 
   private during<Result>(isReading: boolean, callback: () => Result) {

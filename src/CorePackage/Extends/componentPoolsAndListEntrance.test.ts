@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { UIComponent, type UIList, type UIText } from "#uikit";
-import { ListEntrance } from "../FMVC/ListEntrance";
+import { ListEntranceAnimation } from "../FMVC/ListEntranceAnimation";
 import { addPackage, advance, component, startScreens, text } from "../FMVC/testScreens";
 import { UiKitNodePool } from "../Manager/UiKitNodePool";
 import { UiKitUtil } from "../Utils/UiKitUtil";
@@ -71,7 +71,7 @@ test("components built in advance are used and replaced, but not while a screen 
 
 test("the items of a list appear one after the other", () => {
   const list = make("Rows").getChild<UIList>("list")!;
-  const entrance = new ListEntrance();
+  const entrance = new ListEntranceAnimation();
   entrance.isOn = true;
   entrance.add(list, { notVirtual: true });
   list.isAsyncInit = false;

@@ -29,7 +29,7 @@ import { UIDUtil } from "../Utils/UIDUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { Dispatcher } from "./Dispatcher";
 import { handlerNamed, handlersOf } from "./handlersOf";
-import { ListEntrance, type ListEntranceOptions } from "./ListEntrance";
+import { ListEntranceAnimation, type ListEntranceOptions } from "./ListEntranceAnimation";
 import { runInSteps, type Steps } from "./runInSteps";
 import { animateOut, blockTapsBehind, ignoreTouches } from "./screenTransitions";
 import { ViewManager } from "./ViewManager";
@@ -132,7 +132,7 @@ export class View extends Component {
   private stopLoading?: () => void;
   private usedPackage?: string;
   private hasExited = false;
-  private entrance?: ListEntrance;
+  private entrance?: ListEntranceAnimation;
 
   // Hooks, roughly in the order of their calls
 
@@ -493,7 +493,7 @@ export class View extends Component {
     return this.entrance?.isOn ?? false;
   }
   set needEffect(on: boolean) {
-    this.entrance ??= new ListEntrance();
+    this.entrance ??= new ListEntranceAnimation();
     this.entrance.isOn = on;
   }
 

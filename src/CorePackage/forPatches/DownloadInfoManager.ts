@@ -1,9 +1,6 @@
 type Counts = Record<string, number>;
 
-/**
- * Lets patch scripts record who waits for which download. The game's own screens use `UICacheManager`.
- * @published
- */
+/** Who waits for which download. The game's own screens use `UICacheManager`. */
 export class DownloadInfoManager {
   private static readonly instance = new DownloadInfoManager();
 

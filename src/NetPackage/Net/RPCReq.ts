@@ -95,9 +95,7 @@ export class RPCReq {
   /** Of `sendDelay`, by message name. */
   private static sendTimeCache = new Map<string, number>();
 
-  /**
-   * `onFail` is called if the order wasn't sent, or was lost. `sendOrUndo` has one callback for this and for errors.
-   */
+  /** `onFail`: the order wasn't sent, or was lost. */
   static send<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,

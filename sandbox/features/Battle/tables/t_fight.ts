@@ -1,4 +1,4 @@
-import { MAX_LANE_MARK } from "../../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
+import { MAX_LANE_MARK } from "../../../../src/GamePackage/Game/Modules/Battle/Const/fightRowTypes";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import t_monster from "./t_monster";

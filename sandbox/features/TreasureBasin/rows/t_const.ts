@@ -1,1 +1,1 @@
-export { constants as default } from "../saleServer";
+export { constants as default } from "../serverWithSale";

@@ -1,4 +1,3 @@
-// For models and windows that serve several events.
 import { BaseModel, View } from "#core";
 import type { OrderName } from "#net";
 import { type ActivityTemplateRow, ActivityUtil } from "../Utils/ActivityUtil";

@@ -2,7 +2,7 @@ import { type BattleLoseType, BindManager, type CopyType } from "#game";
 import type { Part, UIComponent } from "#uikit";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import type { BattleAssistHeroState, BattleCampType } from "./Const/enums";
-import type { FightRow } from "./Const/fightTableRows";
+import type { FightRow } from "./Const/fightRowTypes";
 import { battleReportOf, type ReportData, type ReportSide } from "./Const/playerFightData";
 import type { BossStage } from "./Entity/MultipleMonster";
 import type { Player } from "./Entity/Player";

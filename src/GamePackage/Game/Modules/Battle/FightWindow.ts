@@ -2,7 +2,7 @@ import { LayerDepth, ViewManager, withDesign } from "#core";
 import { BindManager, DynamicConfigData, TimeLib, Window } from "#game";
 import type { DesignPath, Part, UIComponent } from "#uikit";
 import { BattleParam, type FightEnding } from "./BattleParam";
-import type { FightRow } from "./Const/fightTableRows";
+import type { FightRow } from "./Const/fightRowTypes";
 import type { BattleScene } from "./Scene/BattleScene";
 
 /**

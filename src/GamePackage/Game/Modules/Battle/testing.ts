@@ -7,7 +7,7 @@ import type { Client } from "../../../../../tests/client";
 import { BattleParam } from "./BattleParam";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import { BattleCampType, CharacterState, FightType } from "./Const/enums";
-import type { FightRow, PetRow } from "./Const/fightTableRows";
+import type { FightRow, PetRow } from "./Const/fightRowTypes";
 import type { ReportSide } from "./Const/playerFightData";
 import type { Entity } from "./Entity/Entity";
 import type { HarmedEvent } from "./Entity/fighterEvents";

@@ -22,7 +22,7 @@ import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
-import type { FightRow } from "../Battle/Const/fightTableRows";
+import type { FightRow } from "../Battle/Const/fightRowTypes";
 import type { BattleScene } from "../Battle/Scene/BattleScene";
 import { ChapterTransitionCom } from "./ChapterTransitionCom";
 import { BOSS_FIGHT_ID_OFFSET } from "./sharedWithServer";

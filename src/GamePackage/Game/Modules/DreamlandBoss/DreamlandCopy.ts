@@ -1,7 +1,7 @@
 import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
 import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, RollTips, TimeLib } from "#game";
 import type { Part } from "#uikit";
-import { wavesOf } from "../Battle/Const/fightTableRows";
+import { wavesOf } from "../Battle/Const/fightRowTypes";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { SharedBossBattle } from "../Battle/SharedBossBattle";
 import { BossLevels } from "../Battle/sharedBossHealth";

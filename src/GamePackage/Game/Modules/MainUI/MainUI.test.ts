@@ -34,7 +34,6 @@ afterEach(async () => {
   await client.goHome();
 });
 
-/** Until the end of the test. */
 function changeHomeButtons(change: () => void) {
   const before = [...homeButtons];
   const applyChange = (how: () => void) => {

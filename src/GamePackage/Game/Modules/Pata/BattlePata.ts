@@ -1,7 +1,7 @@
 import { Dispatcher, StringUtil } from "#core";
 import { BindManager, DynamicConfigData, ModelManager } from "#game";
 import type { Part } from "#uikit";
-import { wavesOf } from "../Battle/Const/fightTableRows";
+import { wavesOf } from "../Battle/Const/fightRowTypes";
 import type { Player } from "../Battle/Entity/Player";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { CountdownBattle } from "../Battle/FightWindow";

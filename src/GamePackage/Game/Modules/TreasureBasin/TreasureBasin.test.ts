@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager } from "#game";
 import { increaseCounter } from "#rules";
-import { SALE_SERVER } from "../../../../../sandbox/features/TreasureBasin/saleServer";
+import { SALE_SERVER } from "../../../../../sandbox/features/TreasureBasin/serverWithSale";
 import { playing } from "../../../../../tests/client";
 import type { TreasureBasinModel } from "./TreasureBasinModel";
 

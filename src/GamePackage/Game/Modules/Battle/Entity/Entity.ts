@@ -13,7 +13,7 @@ import {
   FightType,
   FlyTextKind,
 } from "../Const/enums";
-import type { PetRow } from "../Const/fightTableRows";
+import type { PetRow } from "../Const/fightRowTypes";
 import { NOT_WORN, type ReportSide } from "../Const/playerFightData";
 import { AttributeManager, type AttrValue } from "../Manager/AttributeManager";
 import type { BuffExtra } from "../Manager/Buff";

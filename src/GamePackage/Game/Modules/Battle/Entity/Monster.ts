@@ -1,7 +1,7 @@
 import { DynamicConfigData, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CharacterState, EntityType } from "../Const/enums";
-import type { MonsterRow } from "../Const/fightTableRows";
+import type { MonsterRow } from "../Const/fightRowTypes";
 import { HUNDRED_PERCENT } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
 import { ATTRIBUTES, decimal, raised, share } from "../Tools/bigNumberArithmetic";

@@ -1,6 +1,6 @@
 import { FightAttrType as Attr, Face } from "#game";
 import { type DamageType, EntityType } from "../Const/enums";
-import type { PetRow } from "../Const/fightTableRows";
+import type { PetRow } from "../Const/fightRowTypes";
 import type { ReportSide, Slotted } from "../Const/playerFightData";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";

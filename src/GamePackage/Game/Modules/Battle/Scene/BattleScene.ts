@@ -5,7 +5,7 @@ import { KitEvent, type UIObject } from "#uikit";
 import type { BattleParam } from "../BattleParam";
 import { BattleModeConfigure, isModeClosed, setupOf } from "../Const/BattleModeConfigure";
 import { type BattleCampType, BattleRestartType, CharacterState, DamageType } from "../Const/enums";
-import { type FightRow, type MonsterRow, waveOf } from "../Const/fightTableRows";
+import { type FightRow, type MonsterRow, waveOf } from "../Const/fightRowTypes";
 import type { ReportSide } from "../Const/playerFightData";
 import type { Entity } from "../Entity/Entity";
 import { EntityBomb } from "../Entity/EntityBomb";

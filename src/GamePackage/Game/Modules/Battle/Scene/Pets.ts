@@ -1,7 +1,7 @@
 import { DynamicConfigData } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleEntityZIndex } from "../Const/enums";
-import type { PetRow } from "../Const/fightTableRows";
+import type { PetRow } from "../Const/fightRowTypes";
 import { entriesOf, type ReportSide } from "../Const/playerFightData";
 import type { Entity } from "../Entity/Entity";
 import type { Pet } from "../Entity/Pet";

@@ -8,7 +8,7 @@ import {
   FlyTextKind,
   HeroKind,
 } from "../Const/enums";
-import type { FightRow } from "../Const/fightTableRows";
+import type { FightRow } from "../Const/fightRowTypes";
 import type { ReportSide } from "../Const/playerFightData";
 import { type Entity, GUEST_SEAT } from "../Entity/Entity";
 import type { HarmedEvent } from "../Entity/fighterEvents";

@@ -3,7 +3,7 @@ import { BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { RPCReq } from "#net";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, CharacterState, ComeType, SpawnKind } from "../Const/enums";
-import { MAX_LANE_MARK, type MonsterRow, waveOf, wavesOf } from "../Const/fightTableRows";
+import { MAX_LANE_MARK, type MonsterRow, waveOf, wavesOf } from "../Const/fightRowTypes";
 import { Monster } from "../Entity/Monster";
 import { MultipleMonster } from "../Entity/MultipleMonster";
 import { Pilferer } from "../Entity/thiefStakeAndHouse";

@@ -1,6 +1,6 @@
 import { DynamicConfigData, FightAttrType } from "#game";
 import { BattleCampType } from "../Const/enums";
-import type { MonsterRow } from "../Const/fightTableRows";
+import type { MonsterRow } from "../Const/fightRowTypes";
 import type { Entity } from "../Entity/Entity";
 import { Pokemon } from "../Entity/Pokemon";
 import { EffectSkill } from "./EffectSkill";

@@ -3,7 +3,7 @@ import { DynamicConfigData, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, type BattleSoundType, DamageType, FightType } from "../Const/enums";
-import { type FightRow, wavesOf } from "../Const/fightTableRows";
+import { type FightRow, wavesOf } from "../Const/fightRowTypes";
 import { entriesOf, type Keyed, type ReportData, type ReportSide } from "../Const/playerFightData";
 import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";

@@ -1,5 +1,5 @@
 import { ComeType } from "../Const/enums";
-import type { FightRow } from "../Const/fightTableRows";
+import type { FightRow } from "../Const/fightRowTypes";
 import type { Entity } from "../Entity/Entity";
 import { parseNumbers } from "../Skill/skillRows";
 

@@ -2,7 +2,7 @@ import { Dispatcher } from "#core";
 import { BigNumUtil, BindManager, CopyType, DynamicConfigData, MathUtil } from "#game";
 import type { Part } from "#uikit";
 import { BossHealthBar } from "../../Battle/BossHealthBar";
-import { type FightRow, wavesOf } from "../../Battle/Const/fightTableRows";
+import { type FightRow, wavesOf } from "../../Battle/Const/fightRowTypes";
 import { FightPrizePanel } from "../../Battle/FightPrizePanel";
 import { CountdownBattle } from "../../Battle/FightWindow";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";

@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { BindManager, DynamicConfigData, type ResEntry } from "#game";
 import type { Part } from "#uikit";
-import { wavesOf } from "../../Battle/Const/fightTableRows";
+import { wavesOf } from "../../Battle/Const/fightRowTypes";
 import { FightPrizePanel } from "../../Battle/FightPrizePanel";
 import { CountdownBattle } from "../../Battle/FightWindow";
 

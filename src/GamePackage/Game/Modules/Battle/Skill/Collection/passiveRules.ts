@@ -1,6 +1,6 @@
 /** Chances and shares are ten-thousandths. */
 import { DynamicConfigData } from "#game";
-import type { PetRow } from "../../Const/fightTableRows";
+import type { PetRow } from "../../Const/fightRowTypes";
 import { entriesOf } from "../../Const/playerFightData";
 import type { Entity } from "../../Entity/Entity";
 import { share } from "../../Tools/bigNumberArithmetic";

@@ -36,7 +36,7 @@ const OVERSHOOT: Point = { x: 0, y: -10 };
 const REPLAY_SECONDS = 1.5;
 
 /** Animates list items one after the other when a screen opens or changes its page. Only patch scripts turn it on. */
-export class ListEntrance {
+export class ListEntranceAnimation {
   isOn = false;
   private started = 0;
   private readonly lists: UIList[] = [];
