@@ -1,6 +1,6 @@
 type Counts = Record<string, number>;
 
-/** Who waits for which download. The game's own screens use `UICacheManager`. */
+/** Who waits for which download. The game's own screens use `UICacheManager`. @published */
 export class DownloadInfoManager {
   private static readonly instance = new DownloadInfoManager();
 
