@@ -8,7 +8,7 @@ import { Content } from "../sandbox/servers/content";
 import { JourneyContext } from "../tests/journeys/JourneyContext";
 import { buildClient } from "../tools/buildClient";
 import { ensureContent } from "../tools/content/ensureContent";
-import { FONT_FILES } from "../tools/content/gameFont";
+import { FONT_FILES } from "../tools/content/fontFiles";
 import { cpuTimeReader, minOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
 import type { Report } from "./timing";
 

@@ -1,5 +1,5 @@
 import { createCanvas } from "@napi-rs/canvas";
-import { OWN_FAMILY } from "../tools/content/gameFont";
+import { OWN_FAMILY } from "../tools/content/fontFiles";
 
 // PixiJS reads the global `navigator` when it is imported, and Node 20 has none.
 globalThis.navigator ??= { userAgent: "node", platform: "" } as Navigator;

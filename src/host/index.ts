@@ -3,4 +3,4 @@ export * from "./detectHost";
 export type * from "./Host";
 export type * from "./MiniGameAppApi";
 export * from "./sdk";
-export * from "./simulateHostApp";
+export * from "./simulateMiniGameApp";

@@ -1,6 +1,6 @@
 import "./polyfills";
 import { reportError } from "#engine";
-import { detectHost, setHost, simulateHostApp } from "#host";
+import { detectHost, setHost, simulateMiniGameApp } from "#host";
 import { loadBundle } from "./bundles";
 import { globals } from "./globals";
 import { LoadingScreen } from "./LoadingScreen";
@@ -24,7 +24,7 @@ async function start() {
   // Fails in old browsers that can't decode the game's pictures. Their players see a message.
   await createImageBitmap(new ImageData(1, 1), { premultiplyAlpha: "premultiply" });
   showPageNotice("");
-  setHost(import.meta.env?.MODE === "release" ? detectHost() : simulateHostApp(detectHost()));
+  setHost(import.meta.env?.MODE === "release" ? detectHost() : simulateMiniGameApp(detectHost()));
   globals.openConsole ??= openConsole;
   startClient();
   await Promise.race([

@@ -3,7 +3,7 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import subsetFont from "subset-font";
-import { FONT_FILES } from "../../tools/content/gameFont";
+import { FONT_FILES } from "../../tools/content/fontFiles";
 import type { JourneyContext } from "./JourneyContext";
 
 /** A device that has no Chinese font and blocks site data loads the game's font, and can play. */

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import subsetFont from "subset-font";
-import { FONT_FILES } from "../../tools/content/gameFont";
+import { FONT_FILES } from "../../tools/content/fontFiles";
 import { bundleScript } from "../../tools/picture/bundleScript";
 
 const [WIDTH, HEIGHT] = [200, 140];

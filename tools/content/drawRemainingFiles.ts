@@ -8,10 +8,7 @@ const PARALLEL_FILES = 4;
 /** Every player sees these first. At the first start they are drawn while the client's code is still being built. */
 const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/login)/;
 
-/**
- * The game may already be running. The server process sends the paths that players are waiting for, which are drawn
- * first.
- */
+/** The server process sends the paths that players are waiting for, which are drawn first. */
 export async function drawRemainingFiles(output: Output, folder: string) {
   const draw = (path: string) => retryWhileDiskFull(() => output.draw(path, folder));
   let urgent: Promise<unknown> = Promise.resolve();

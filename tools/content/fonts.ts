@@ -1,5 +1,5 @@
 import type { ArtMaker } from "./ArtMaker";
-import { FONT_FILES } from "./gameFont";
+import { FONT_FILES } from "./fontFiles";
 import type { Output } from "./Output";
 
 /** Of the character set GB 2312: punctuation, full-width Latin letters and the 3,755 most common Chinese characters. */

@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import { encode } from "@msgpack/msgpack";
 import type { Row, TableSource } from "../../sandbox/table";
-import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "../../src/CorePackage/Manager/tableArchiveCounts";
+import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "../../src/CorePackage/Manager/numberOfTableArchives";
 import { MoneyType } from "../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { didYouMean, Mistake, type MistakeCollector, Mistakes, placeOf } from "./Mistake";
 import type { Output } from "./Output";

@@ -1,5 +1,5 @@
 import { createCanvas, loadImage } from "@napi-rs/canvas";
-import { OWN_FAMILY } from "../content/gameFont";
+import { OWN_FAMILY } from "../content/fontFiles";
 
 /** In pixels, without gaps and captions. */
 const MAX_SIZE = 1800;

@@ -97,7 +97,7 @@ export const entryOf = (player: Player, other: Player): Entry => ({
 });
 
 export function noteShown(player: Player, kind: RelationshipType, others: readonly Player[]) {
-  // After a heart, for example, the client doesn't take a friend's new appearance or manor.
+  // The client takes over new appearances and manors only with these lists, not after a heart, for example.
   if (kind !== RelationshipType.Friend && kind !== RelationshipType.BlackList) return;
   for (const other of others) shown(player)[other.id] = snapshotOf(other);
 }

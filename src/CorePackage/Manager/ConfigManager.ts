@@ -3,8 +3,8 @@ import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "../FMVC/Dispatcher";
 import { StringUtil } from "../Utils/StringUtil";
 import { DownloadManager, UNLIMITED_TRIES } from "./DownloadManager";
+import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "./numberOfTableArchives";
 import { readTable } from "./readTable";
-import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "./tableArchiveCounts";
 
 type Table = Record<string, any>;
 type TableCallback = (table: Table | undefined) => void;

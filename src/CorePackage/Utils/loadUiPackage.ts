@@ -10,10 +10,7 @@ const loading = new Map<string, PackageLoad>();
 /** By package name. */
 const files = new Map<string, { release(): void }[]>();
 
-/**
- * Several callers share the same request. Returns a function that cancels the caller's wait; when nobody is left,
- * loading stops.
- */
+/** Returns a function that cancels the caller's wait. When nobody waits any more, loading stops. */
 export function loadPackageFiles(path: string, onLoaded: LoadCallback): () => void {
   if (UIPackage.getByName(nameOf(path))) {
     onLoaded(null);

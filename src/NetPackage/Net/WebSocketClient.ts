@@ -27,7 +27,7 @@ export class WebSocketClient {
     return this.socket?.readyState === SocketState.Open;
   }
 
-  /** Returns false if `address` is null or undefined, or if the client stays connected to another one. */
+  /** False if the client stays connected to another address. */
   initWebSocket(address: string, port: string | number = "", protocol = "wss"): boolean {
     if (address === undefined || address === null) {
       console.error(`init websocket error ip : ${address} port : ${port}`);

@@ -7,7 +7,7 @@ import {
   textStyles,
 } from "../../../sandbox/styles";
 import type { TextData } from "../../../src/uikit/packageFormat";
-import { OWN_FAMILY } from "../gameFont";
+import { OWN_FAMILY } from "../fontFiles";
 import { didYouMean } from "../Mistake";
 import type { Element } from "../xml";
 import type { Box } from "./Box";

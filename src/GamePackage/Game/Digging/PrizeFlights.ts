@@ -6,8 +6,7 @@ import { ColorUtil } from "../Utils/ColorUtil";
 import { type FlightLayer, IconFlyUtil } from "../Utils/IconFlyUtil";
 import type { DigPrize } from "./DiggingModel";
 
-/** Seconds between two flying icons, and seconds for which a prize jumps out of the ground. */
-const [APART, HOP] = [0.02, 0.26];
+const [ICON_INTERVAL_SECONDS, HOP_SECONDS] = [0.02, 0.26];
 const HOP_HEIGHT = 46;
 const PRIZE_SIZE = 100;
 const MAX_ICONS = 50;
@@ -56,7 +55,7 @@ export class PrizeFlights {
       loader.dispose();
       then();
     };
-    tween(loader).jump(HOP, -HOP_HEIGHT).call(land).start();
+    tween(loader).jump(HOP_SECONDS, -HOP_HEIGHT).call(land).start();
   }
 
   private rise({ type, code }: DigPrize, amount: number, at: Point, quality: number) {
@@ -79,7 +78,7 @@ export class PrizeFlights {
     for (let icon = 0; icon < icons; icon++) {
       const start = { x: from.x + randomOffset(scatter), y: from.y + randomOffset(scatter) };
       const onArrival = icon === icons - 1 ? arrive : undefined;
-      later(icon * APART, () =>
+      later(icon * ICON_INTERVAL_SECONDS, () =>
         IconFlyUtil.flyAIconToPos(type, code, start, to, scatter, onArrival, this.layer),
       );
     }

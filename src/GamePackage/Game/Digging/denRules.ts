@@ -1,4 +1,4 @@
-/** Rules of the animals' den, a digging game. The server uses them too. */
+/** For the animals' den. The server uses them too. */
 import {
   DUG_CELL,
   type Ground,

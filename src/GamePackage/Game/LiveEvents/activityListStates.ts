@@ -1,4 +1,4 @@
-/** For activities whose remaining time or state doesn't follow from their dates. */
+/** A row in the list of running events. */
 export interface ActivityListState {
   /** Seconds. */
   left: number;
@@ -9,5 +9,5 @@ export interface ActivityListState {
   isEntryRefused?(): boolean;
 }
 
-/** By activity type. Features add theirs in their `index.ts`. */
+/** By activity type, in place of what follows from the activity's dates. Features add theirs in their `index.ts`. */
 export const activityListStates: Partial<Record<number, () => ActivityListState>> = {};

@@ -296,7 +296,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.sendDraw(draws === RecruitMumType.ten, () => {});
   }
 
-  /** The extra reward. */
+  /** Given for each draw, besides the prizes. */
   getSendReward(draws: number = RecruitMumType.one) {
     const [reward] = this.content.reward ?? [];
     return reward && { ...reward, amount: reward.amount * draws };

@@ -65,7 +65,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
-  /** This isn't a pop-up above the other windows, but a page that the home screen's bottom bar opens. */
+  /** A page of the home screen's bottom bar, not a pop-up. */
   override onUILoaded() {
     ViewManager.backToMainView({ [this._viewName]: true });
   }

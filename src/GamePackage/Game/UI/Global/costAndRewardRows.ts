@@ -61,7 +61,7 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
       this.ui.list,
       entries.toSorted((a, b) => quality(b) - quality(a)),
     );
-    // The row scrolls only if its cells don't all fit. Otherwise a drag that starts on it moves the list around it.
+    // If all cells fit, a drag that starts on the row moves the list around it.
     this.ui.list.ensureBoundsCorrect();
     const pane = this.ui.list.scrollPane;
     if (pane) pane.touchEnabled = pane.contentWidth > pane.viewWidth;

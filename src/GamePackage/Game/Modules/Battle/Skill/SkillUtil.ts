@@ -45,7 +45,7 @@ interface Cast {
   extras?: DamageContext;
 }
 
-/** `row` describes the projectile or hit effect. `start`: where the animation plays from which it starts, if any. */
+/** `row`: of the projectile or hit effect. `start`: position of the animation from which it starts. */
 interface HitOrigin {
   row: EffectRow;
   start?: AnchoredPoint;

@@ -7,7 +7,7 @@ const JOINED = 1;
 const PLAYER = { openid: "stand-in", session_key: btoa("a key for trials") };
 
 /** Lets developers test app features in a browser, with `?host=wechat` or `?host=bytedance`. */
-export function simulateHostApp(browser: Host): Host {
+export function simulateMiniGameApp(browser: Host): Host {
   const kind = browser.query.host;
   if (kind !== "wechat" && kind !== "bytedance") return browser;
   return { ...browser, kind, app: { ...commonFunctions(), ...apps[kind](browser) }, isSimulated: true };
