@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { AlertUtil } from "#core";
+import { AlertUtil, UiKitUtil, ViewManager } from "#core";
 import { type Node, Picture, silentVoices } from "#engine";
 import { UIPackage } from "#uikit";
 import { LazyAtlasPage } from "../src/CorePackage/Utils/lazyAtlasPages";
@@ -41,6 +41,13 @@ test("a new player sees all pictures and hears music, although some files are lo
   await client.wait(0.5);
   for (const name of missingPictures()) seen.add(name);
   AlertUtil.close(alert);
+  // The first guide opens it soon after the first fight has begun.
+  await client.until(() => UiKitUtil.hasPackage("Guide"));
+  ViewManager.open("GuideNameView");
+  await client.wait(0.5);
+  expect(client.isSeen("GuideNameView")).toBe(true);
+  for (const name of missingPictures()) seen.add(name);
+  ViewManager.close("GuideNameView");
   await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
   await watchUntil(() => client.isSeen("EquipComparisonView"));
   expect({ wereMissing, pieces: playedMusic.size }).toEqual({ wereMissing: true, pieces: 1 });

@@ -4,7 +4,7 @@ import { host, setHost, setStorage, storage } from "#host";
 const SAVE_KEY = "qwmx_cache";
 const SAVE_DELAY = 2000;
 
-/** Global functions of a host app that has its own storage. */
+/** Global functions of the host app. */
 interface HostStorage {
   sdkGetStorage?(key: string, answer: (text?: string | null) => void): void;
   sdkSetStorage?(key: string, text: string): void;

@@ -78,10 +78,7 @@ export class VirtualRows implements ListRows {
     scrollPane?.setContentSize(arrangement.width, arrangement.height);
   }
 
-  /**
-   * Items get their real size only when they become visible, which can move this one. So this repeats until its
-   * position no longer changes.
-   */
+  /** Items get their real size only when they become visible, which can move this one. */
   scrollTo(index: number, animated: boolean, setFirst: boolean) {
     for (let pass = 0, before = ""; pass < MAX_PASSES; pass++) {
       const { width, height } = this.items[index]!;

@@ -1,4 +1,4 @@
-/** Reads a player's level, power and possessions in the client and in the sandbox. Both must be the same. */
+/** Level, power and possessions must be the same on both sides. */
 import { BagType, ModelManager, MoneyType } from "#game";
 import { itemsIn, levelOf, moneyAmount, ownedAmount, power } from "#rules";
 import type { Client } from "../client";

@@ -1,6 +1,5 @@
 /** Friendships between real players are stored for both. Bots have no lists of their own. */
 import {
-  isOnline,
   measure,
   NotifyUpdateType,
   offlineSince,
@@ -86,8 +85,9 @@ export function infoOf(other: Player): Records["FriendInfo"] {
 /** 0 if they have none. */
 export const manorLevelOf = (other: Player) => measure(other, "DrugManorLevel");
 
+/** A friend may come and leave between two checks, so being online or not isn't enough. */
 const snapshotOf = (other: Player) =>
-  JSON.stringify([shortProfileOf(other), isOnline(other), manorLevelOf(other)]);
+  JSON.stringify([shortProfileOf(other), offlineSince(other), manorLevelOf(other)]);
 
 export const entryOf = (player: Player, other: Player): Entry => ({
   playerId: other.id,

@@ -73,7 +73,8 @@ export const hpOf = (boss: Boss, life: Life, time: number) =>
         Math.floor(boss.hp - boss.botDamagePerSecond * secondsUnderAttack(life, time) - sumOf(life.dealt)),
       );
 
-const endOf = ({ hp, botDamagePerSecond }: Boss, { born, spared, dealt }: Life) =>
+/** When the boss falls if no player does any more damage. */
+export const endOf = ({ hp, botDamagePerSecond }: Boss, { born, spared, dealt }: Life) =>
   born + spared + ((hp - sumOf(dealt)) / botDamagePerSecond) * SECOND_MS;
 
 function startLife(life: Life, born: number) {

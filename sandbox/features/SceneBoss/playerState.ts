@@ -1,6 +1,6 @@
 /** Today's kills, and the bosses that the player follows. */
 import { byId, MINUTE_MS, measure, onlineJob, type Player, type Realm, SECOND_MS, storedState } from "#rules";
-import { bossLifeOf } from "./bossLives";
+import { bossLifeOf, endOf } from "./bossLives";
 import { KILLS } from "./killRewardBalance";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
@@ -70,9 +70,15 @@ const wakingNotice = onlineJob(
   },
 );
 
+/** When the boss wakes or falls. If nobody is in the valley, nothing else would plan the next notices. */
+const nextLook = onlineJob("SceneBoss.look", scheduleWakingNotices);
+
 export function scheduleWakingNotices(player: Player, bossIndex: number) {
   const boss = bossOf(bossIndex);
-  const { wakes } = boss ? bossLifeOf(player, boss) : { wakes: 0 };
+  if (!boss || !sceneBossState(player).follows.includes(bossIndex)) return;
+  const life = bossLifeOf(player, boss);
+  const { wakes } = life;
+  nextLook.plan(player, wakes || endOf(boss, life), bossIndex);
   if (wakes <= player.now()) return;
   if (wakes - MINUTE_MS > player.now()) wakingNotice.plan(player, wakes - MINUTE_MS, bossIndex, wakes, false);
   wakingNotice.plan(player, wakes, bossIndex, wakes, true);

@@ -230,18 +230,14 @@ test("the war drum costs diamonds and can be beaten at most ten times", () => {
   expect(() => hero.request("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_HeartenOver");
 });
 
-test("followers are notified a minute before a boss wakes, and when it wakes", () => {
+test("followers are notified a minute before a boss wakes, and when it wakes, each time and wherever they are", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
   hero.request("SceneBoss_Follow", { sceneId: valley.id, bossIndex: wolf.index });
   hero.request("SceneBoss_LeaveScene", {});
-  const calls: boolean[] = [];
-  for (let minute = 0; minute < 16; minute++) {
-    world.skip(MINUTE_MS);
-    calls.push(...hero.all("SceneBoss_RebornFollow").map(({ rebornNow }) => !!rebornNow));
-    hero.request("SceneBoss_GetRebornTimes", { sceneId: valley.id });
-  }
-  expect(calls.slice(0, 2)).toEqual([false, true]);
+  world.skip(20 * MINUTE_MS);
+  const calls = hero.all("SceneBoss_RebornFollow").map(({ rebornNow }) => !!rebornNow);
+  expect(calls.slice(0, 4)).toEqual([false, true, false, true]);
 });
 
 test("after a long absence the boss valley works, and the reward of the last fight has come by mail", () => {

@@ -51,9 +51,7 @@ interface RosterOptions<Row> {
   >;
 }
 
-/**
- * Rules that skills and pets share: fragments raise their levels, and loadouts define which of them, up to five, fight.
- */
+/** Fragments raise levels; loadouts define which skills or pets fight. */
 export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
   private readonly state;
 

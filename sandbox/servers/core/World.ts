@@ -7,7 +7,7 @@ import type { WorldStore } from "../WorldStore";
 import { nextAlarm, runDueAlarms } from "./alarms";
 import { sendAttributes } from "./attributes";
 import { createBots, growBot, recalculateBestPlayer } from "./bots";
-import { ownRules } from "./coreRules";
+import { coreRules } from "./coreRules";
 import { endOfDay, startDayIfDue } from "./dayChange";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
@@ -20,6 +20,7 @@ import { refuse } from "./refusal";
 import { countReport, mayCountReport } from "./resentReports";
 import { sendLoginData } from "./sendLoginData";
 import { invalidateText, Transaction } from "./Transaction";
+import { testCommands } from "./testCommands";
 import { SECOND_MS } from "./time";
 import { announceOpenedModules } from "./unlockConditions";
 import { WorldClock } from "./WorldClock";
@@ -68,7 +69,7 @@ export class World implements WorldApi {
   private cancelUpdates?: () => void;
 
   constructor(private readonly options: WorldOptions) {
-    this.rules = new RuleRegistry({ core: ownRules, ...options.rules });
+    this.rules = new RuleRegistry({ core: coreRules, testCommands, ...options.rules });
     this.tables = options.tables;
     this.allowsTestCommands = options.commands ?? false;
     const { players, realms } = options.store.state;

@@ -161,3 +161,10 @@ test.each([
   login(`2024-06-03T${time}`);
   expect(clock.getIsDayTime()).toBe(isDay);
 });
+
+test("a clock that is a little late after a slow login is right after the next heartbeat", () => {
+  login("2024-06-03T23:59:00");
+  const serverMs = clock.getServerTimeMS() + 400;
+  clock.network_serverTime("", serverMs - monotonicNow(), 60);
+  expect(clock.getServerTimeMS()).toBe(serverMs);
+});

@@ -56,6 +56,8 @@ export class ServerTimeModel extends BaseModel {
     const surplus = this.ahead - ahead;
     if (surplus < -TOLERANCE_MS || surplus > roundTripMs + TOLERANCE_MS)
       this.ahead = ahead + Math.round(roundTripMs / 2);
+    // On a late clock, events that begin at midnight would arrive before their start, and not count as running.
+    else this.ahead = Math.max(this.ahead, ahead);
   }
 
   override clear() {

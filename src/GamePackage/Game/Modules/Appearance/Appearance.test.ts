@@ -91,6 +91,20 @@ test("the settings window can unlock an outfit, wear it, and raise it to its hig
   await client.goHome();
 });
 
+test("a double tap puts an outfit on, or takes it off, and doesn't undo that", async () => {
+  const states: boolean[] = [];
+  await client.open("PlayerSettingView", { index: 1 });
+  client.tapsTwice = true;
+  for (let times = 0; times < 2; times++) {
+    await client.tap("PlayerSettingView", "arraySettingView.btn_dress");
+    await client.wait(1);
+    states.push(wornAppearanceId(Fashion) !== undefined);
+  }
+  client.tapsTwice = false;
+  expect(states).toEqual([true, false]);
+  await client.goHome();
+});
+
 test("the window for choosing an appearance lets the player wear owned ones, and return to the default", async () => {
   await client.open("EquipAdornView", { appearanceType: Weapon });
   await client.tap("EquipAdornView", "list_equip.13");

@@ -24,7 +24,7 @@ export class OutfitPage extends binderOf("Player/FashionPage") {
 
   override _initUI() {
     this.ui.btn_unlock.addClickListener(() => this.levelUp());
-    this.ui.btn_dress.addClickListener(() =>
+    this.ui.btn_dress.addSingleTapListener(() =>
       ModelManager.PlayerModel.reqFashionableWear(this.isWorn ? undefined : this.chosen.id),
     );
     this.choose(this.chosen);

@@ -238,3 +238,31 @@ test("friends who are online come first, and the red dot stays until all hearts 
   await friend.close();
   await client.goHome();
 });
+
+test("a friend who only looked in to write a message is soon shown as offline again", async () => {
+  await client.enterNew("oneHour");
+  const { friend } = await meet("oneHour3");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  client.onServer((player) => befriend(player, player.world.player(playerId)!));
+  await friend.close();
+  await client.skip(11 * MINUTE);
+  await client.open("FriendMainView");
+  await client.wait(1);
+  const isOnline = () => model().getPlayerMiniInfo(playerId, Friend)?.playerInfo?.onlineFlag;
+  expect(isOnline()).toBe(false);
+
+  const { friend: visitor } = await meet("oneHour3");
+  await visitor.request("Chat_SendMessage", {
+    playerId: ModelManager.PlayerModel.userid,
+    serverId: 1,
+    chatType: ChatTypeI.PrivateChat,
+    shareType: 9,
+    content: "路过，喝口茶就走",
+  });
+  await client.wait(1);
+  expect(isOnline()).toBe(true);
+  await visitor.close();
+  await client.skip(6 * MINUTE);
+  expect(isOnline()).toBe(false);
+  await client.goHome();
+});

@@ -325,3 +325,13 @@ test("better magic equipment is neither suggested nor marked until the player ha
   await client.command("RoleLevel", level);
   expect(model().getRed_canChange(Cap)).toBe(true);
 });
+
+test("a double tap on a piece of magic equipment chooses it, and doesn't drop it again", async () => {
+  await client.open(HUB, { page: BREAKING });
+  await client.give(codeAt(Attack, 1, 1), 1);
+  await client.wait(0.3);
+  client.tapsTwice = true;
+  await client.tap(BREAKING, "list_icon.0");
+  client.tapsTwice = false;
+  expect((await client.screen(BREAKING)).pageOf("choice")).toBe("some");
+});

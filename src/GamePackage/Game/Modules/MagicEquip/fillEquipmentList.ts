@@ -16,7 +16,7 @@ export function fillEquipmentList(
 ) {
   list.fill(padToLength(pieces, pieces.length && places), (row, piece) => {
     row.setPages({ state: piece ? "piece" : "free" });
-    row.addClickListener(() => piece && tap(piece));
+    row.addSingleTapListener(() => piece && tap(piece));
     const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
     cell.setWearData(piece);
     cell.setClickable(false);

@@ -112,8 +112,12 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   }
 
   private upgrade() {
-    const { cost } = this.rows[this.info.level];
-    if (ModelManager.PlayerModel.isCostEnough(cost)) this.model.BuildingLevelUp(this.info.id);
+    const { id, level } = this.info;
+    const [upgradingId, end] = this.model.getUpdatingBuildInfo();
+    // The upgrade has just ended. Until the new level arrives, the button shows the price of the finished one.
+    if (upgradingId === id && end <= serverTime()) return;
+    const { cost } = this.rows[level];
+    if (ModelManager.PlayerModel.isCostEnough(cost)) this.model.BuildingLevelUp(id);
   }
 
   private speedUp() {

@@ -185,6 +185,22 @@ test("when a building upgrade finishes by itself, the window to speed it up clos
   expect(model().getBuildingInfo(1).level).toBe(2);
 });
 
+test("just after a building's upgrade has ended, a tap doesn't pay for the next one, whose price isn't shown yet", async () => {
+  await client.goHome();
+  await client.give("BuildingPoint", 500);
+  await client.open(VIEW);
+  await client.tap(VIEW, "land.building_2");
+  await client.tap("BuildingInfoView", "btn_up");
+  await client.wait(1);
+  const timber = client.money("BuildingPoint");
+  const left = () => model().getUpBuildingInfo()[1];
+  await client.skip(left() - 3);
+  await client.until(() => left() <= 0, "the end");
+  await client.tap("BuildingInfoView", "btn_up");
+  await client.wait(2);
+  expect([client.money("BuildingPoint"), model().getBuildingInfo(2).level]).toEqual([timber, 2]);
+});
+
 test("a privilege card adds its bed at once, and the shop's prices fall again at midnight", async () => {
   const beds = () => model().manorInfo?.land?.length ?? 0;
   const before = beds();

@@ -292,6 +292,7 @@ export class ParkingModel extends BaseModel {
   refreshMyMount() {
     RPCReq.sendQuery("Parking_MountInfo", {}, ({ mountInfo }) => {
       this.mountInfo = mountInfo;
+      if (this.restingMounts.length === 0) RedManager.updateValue("M_PARKING_CAN_PARKING", false);
     });
   }
 

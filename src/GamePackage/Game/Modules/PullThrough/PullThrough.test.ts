@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, SpineObj, ViewManager } from "#core";
 import { ModelManager, RedManager, SexType } from "#game";
+import { RPCReq } from "#net";
 import { opensAt } from "../../../../../sandbox/balance";
 import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { playing } from "../../../../../tests/client";
@@ -121,4 +122,23 @@ test.each([
     true,
     false,
   ]);
+});
+
+test("a breakthrough's animation doesn't wait for the automatic furnace", async () => {
+  client.onServer((player) => fastForwardTo(player, opensAt.breakthrough));
+  await client.give("TalentBreak", 100_000);
+  await client.comeBack(1);
+  await open();
+  await client.tap(PAGE, "btn_autoUpgrade");
+  client.sandbox.game.faults.set({ slow: 600 });
+  await client.tap(PAGE, "btn_breakthrough");
+  await client.wait(0.2);
+  ModelManager.StoveModel.reqFurnace("Furnace_GetInfo");
+  await client.wait(0.5);
+  expect([RPCReq.isPending("Furnace_GetInfo"), client.isSeen("PullThroughAnimationView")]).toEqual([
+    true,
+    true,
+  ]);
+  client.sandbox.game.faults.set({ slow: 0 });
+  await client.screen(RESULT);
 });

@@ -30,6 +30,8 @@ const LIGHT_SPEED = 0.13;
 /** Lightning strikes the player while a bar fills. */
 export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughAnimationView") {
   declare _args: Outcome;
+  /** It must cover the page at once, because that already shows the result. */
+  protected override ignoresPendingReplies = true;
 
   override _initUI() {
     const { progress, txt_cost, figure, effect } = this.ui;
@@ -70,6 +72,7 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;
   override _rootDepth = LayerDepth.PopWindow;
+  protected override ignoresPendingReplies = true;
 
   override _initUI() {
     const { id, succ } = this._args;

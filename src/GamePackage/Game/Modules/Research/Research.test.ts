@@ -261,3 +261,35 @@ test("on a slow connection research can be started as soon as its window is open
   await client.wait(4);
   expect(model().getTimeLeft()).toBeGreaterThan(0);
 });
+
+test("just after research has ended, a tap doesn't pay for the next level, whose price isn't shown yet", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.command("Chapters", 36);
+  await client.give("Crystal", 2000);
+  await client.comeBack(1);
+  await client.open(VIEW);
+  await begin();
+  const crystals = client.money("Crystal");
+  await client.skip(model().getTimeLeft() - 3);
+  client.sandbox.setFaults({ slow: 1500 }, 6000);
+  await client.until(() => model().getTimeLeft() === 0, "the end");
+  // By now it has ended on the server too.
+  await client.wait(1);
+  await begin();
+  await closeResult();
+  await client.wait(3);
+  expect([client.money("Crystal"), model().getTimeLeft()]).toEqual([crystals, 0]);
+});
+
+test("a double tap uses the chosen speed-up items only once", async () => {
+  await client.setAmount(SPEED_UP, 5);
+  await begin();
+  await client.tap(VIEW, "btn_speed");
+  await client.type("ResearchSpeedView", "txt_input", "1");
+  client.tapsTwice = true;
+  await client.tap("ResearchSpeedView", "btn_ok");
+  client.tapsTwice = false;
+  expect(items()).toBe(4);
+  await client.close("ResearchSpeedView");
+});

@@ -193,13 +193,19 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     BindManager.bindCostButton(btn_upgrade).setData(nextLevel.cost[0]);
   }
 
+  /** The chosen research has just ended. Until its result arrives, the button shows the price of the finished level. */
+  private get isResultDue() {
+    return this.model.getSecById(this.chosen) > 0 && this.model.getTimeLeft() === 0;
+  }
+
   private drawButton() {
-    this.ui.showItemPanel.ui.btn_upgrade.grayed = !this.nextLevel || this.model.getTimeLeft() > 0;
+    this.ui.showItemPanel.ui.btn_upgrade.grayed =
+      !this.nextLevel || this.model.getTimeLeft() > 0 || this.isResultDue;
   }
 
   private research() {
     const { PlayerModel } = ModelManager;
-    if (!this.nextLevel) return;
+    if (!this.nextLevel || this.isResultDue) return;
     PlayerModel.wxSubscrip(WXSubscribeType.ResearchFinish);
     if (!PlayerModel.isCostEnough(this.nextLevel.cost)) return;
     this.model.reqResearch(

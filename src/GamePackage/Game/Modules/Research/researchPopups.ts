@@ -36,7 +36,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     ui.btn_add10.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
     ui.btn_buy.addClickListener(() => ViewManager.open("ResearchBuyView", KEEP_OPENER_VISIBLE));
-    ui.btn_ok.addClickListener(() => this.confirm());
+    ui.btn_ok.addSingleTapListener(() => this.confirm());
     this.schedule(() => this.tick(), 1);
     this.tick();
   }

@@ -192,3 +192,12 @@ test("if a new name can't be sent, the window opens again with it", async () => 
   await client.wait(1);
   expect(client.text("NameEditView", "edittext")).toContain("青崖");
 });
+
+test("a changed setting is stored while its window is still open, because choosing another server there restarts the client", async () => {
+  await client.open("GameSettingView");
+  await client.tap("GameSettingView", "sheet.switch_blink.toggle");
+  await client.tap("GameSettingView", "sheet.$soundSetting1.btn_back");
+  await client.wait(0.5);
+  expect(stored()).toEqual(ModelManager.SettingModel.data);
+  await client.close("GameSettingView");
+});

@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { BindManager, ModelManager } from "#game";
+import { BindManager, GlobalUtil, ModelManager } from "#game";
 import { KitEvent, type Part } from "#uikit";
 import { type SettingModel, SoundKind } from "./SettingModel";
 
@@ -41,6 +41,10 @@ const SETTINGS = {
   },
 } satisfies Record<string, Setting>;
 
+/** Not only when the window closes: if the player chooses another server there, the client restarts. */
+const saveSoon = () =>
+  GlobalUtil.delayCallOnce("SettingModel.save", () => ModelManager.SettingModel.saveSettingData());
+
 type SwitchName = keyof typeof SETTINGS;
 type SwitchRow = Part<"UIPublic/SettingSwitch" | "Setting/SoundSwitch">;
 
@@ -58,6 +62,7 @@ export function bindSwitches<Name extends SwitchName>(
       const isOn = index === 1;
       if (isOn === setting.isOn(SettingModel)) return;
       setting.turn(SettingModel, isOn);
+      saveSoon();
       onTurned();
     });
     toggle.setSelectedIndex(Number(setting.isOn(SettingModel)));
@@ -81,6 +86,7 @@ export function bindVolume(
   };
   const set = (volume: number) => {
     setVolume(kind, volume);
+    saveSoon();
     show(volume);
     onSet();
   };

@@ -12,9 +12,7 @@ const [PAGE, DETAIL] = ["SkillEquipView", "SkillUpgradeView"] as const;
 const model = () => ModelManager.SkillEquipModel;
 const skillRows = () => Object.values(model().rows);
 const worn = () => [0, 1, 2, 3, 4].map((pos) => model().slots[pos]?.id);
-/**
- * Of the attribute that owned skills raise: the bonus from these skills, as the page shows it, and the player's total.
- */
+/** From owned skills, as the page shows it, and the player's total. */
 function bonuses() {
   const [attribute, bonus] = model().getAllSkillEffect();
   return [bonus, Number(ModelManager.PlayerRoleModel.getAttrValue(attribute))];

@@ -1,6 +1,7 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { ChatShareType, ChatTypeI, CopyType, ErrorCode, ModelManager } from "#game";
+import { host, setHost } from "#host";
 import { seededRandom } from "../../../../../sandbox/art/seededRandom";
 import { opensAt } from "../../../../../sandbox/balance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
@@ -157,6 +158,22 @@ test("in the team dungeon the skill buttons can't be tapped, and once all heroes
   clone.leaderObj!.onCrush();
   await client.screen("CopyFailedView");
   await client.close("CopyFailedView");
+});
+
+test("a leader who taps again while the team's fight is loading sees no error", async () => {
+  await client.goHome();
+  await openRoom();
+  await client.request("Team_AddRobot", {});
+  await client.until(() => model().members.every((member) => member?.ready), "mates");
+  const device = host;
+  onTestFinished(() => setHost(device));
+  setHost({ ...device, yieldToMain: () => new Promise((resolve) => setTimeout(resolve, 200)) });
+  for (const _tap of [1, 2]) await client.tap("TeamReadyView", "actions.btn_battle");
+  await client.wait(0.2);
+  expect(client.text()).not.toContain("队伍正在战斗中");
+  setHost(device);
+  await client.screen("TeamCopyFightView");
+  await client.close("TeamCopyFightView");
 });
 
 test("a friend can join by invitation and leave again, and is removed when the leader leaves", async () => {

@@ -181,6 +181,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   // Start of the fight
 
   private startFight() {
+    // A second tap, while the fight is loading.
+    if (ViewManager.isOpenView("TeamCopyFightView")) return;
     const { Team_Copy_Enter_Fail, Team_Copy_Ready } = DynamicConfigData.Desc;
     if (!this.isMaxTeam) return RollTips.show(Team_Copy_Enter_Fail);
     if (!this.isAllReady) return RollTips.show(Team_Copy_Ready);
