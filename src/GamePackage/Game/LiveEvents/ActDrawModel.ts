@@ -75,10 +75,10 @@ export abstract class ActDrawModel extends ActTaskModel {
     if (this.mayDraw()) this.sendWithBoxesPaused((failed) => this.sendDraw(isTen, failed));
   }
 
-  /** By hand. */
+  /** By hand. Not while the last draw's prizes are still loading. */
   mayDraw() {
     if (this.auto) RollTips.show(DynamicConfigData.Desc.Koi_Desc13);
-    return !this.auto;
+    return !this.auto && !ViewManager.isOpenView("ActPrayLotteryRewardView");
   }
 
   protected sendWithBoxesPaused(send: (failed: () => void) => void) {

@@ -113,6 +113,19 @@ test("automatic drawing that was delayed by the connection doesn't start with th
   expect(client.ownedAmount(hunt.token)).toBe(44);
 });
 
+test("while the prizes of ten wishes are still loading, another tap doesn't pay for ten more", async () => {
+  await visit(tree, 45);
+  client.sandbox.game.faults.set({ slow: 600 });
+  await tap(tree, "btn_ten");
+  await client.wait(1);
+  ModelManager.StoveModel.reqFurnace("Furnace_GetInfo"); // Pop-ups wait for the reply.
+  await client.wait(0.4);
+  await tap(tree, "btn_ten");
+  client.sandbox.game.faults.set({ slow: 0 });
+  await client.wait(AUTO_DRAW_SECONDS);
+  expect(client.ownedAmount(tree.token)).toBe(35);
+});
+
 test("leaving during the animation shows the drawn prizes at once, and boxes open again afterwards", async () => {
   await visit(hunt, 45);
   await client.tap("ActTreasureView", "win.checkBox");
