@@ -17,7 +17,6 @@ import {
   showReward,
   storedState,
 } from "#rules";
-import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { opensAt } from "../../balance";
 import { amountOf, dailyPay } from "../../currenciesAndMaterials";
@@ -25,7 +24,7 @@ import type { ActivityTypeName } from "../Activity/event";
 import { eventStart, isRunning } from "../Activity/runningEvents";
 import { sendMail } from "../Email/rules";
 import { claimMainTask } from "../MainTask/rules";
-import { hasTrainedAll } from "../PlayerRole/training";
+import { achievable } from "../PlayerRole/training";
 import { DAY_OVER } from "./rows/t_Mail";
 
 const dailyTaskState = storedState("DailyTask", () => ({
@@ -58,10 +57,6 @@ function chapterMaterials(player: Player) {
     })
     .filter(({ amount }) => amount > 0);
 }
-
-/** Players who have trained everything couldn't finish the training task. */
-const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
-  task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
 const tasksOf = (player: Player) =>
   player
@@ -155,5 +150,5 @@ export default rules({
     player.push("Task_UpdateTaskCategoryData", { taskData: taskDataOf(player) });
   },
 
-  goals: { TaskDaily: (player) => tasksOf(player).map((task) => goalOf(player, task)) },
+  goals: { TaskDaily: (player) => tasksOf(player).map((task) => achievable(player, task)) },
 });

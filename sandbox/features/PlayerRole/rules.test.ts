@@ -4,15 +4,18 @@ import {
   DAY_MS,
   FightAttrType,
   gainExp,
+  goalRecords,
   grant,
   itemAmount,
   levelOf,
   measure,
   moneyAmount,
+  RecordType,
   TestType,
 } from "#rules";
 import { amountOf } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
+import { taskPasses } from "../WarOrder/passes";
 import { heroes } from "./heroes";
 
 const { attack, hpRecover, dodge } = FightAttrType;
@@ -60,6 +63,19 @@ describe("training of attributes", () => {
     const gold = hero.ownedAmount("Gold");
     expect(() => hero.request("Role_AttrLevelUp", { id, level })).toThrow(why);
     expect(hero.ownedAmount("Gold")).toBe(gold);
+  });
+
+  test("if nothing is left to train, no battle pass or event waits for more training", () => {
+    const hero = new TestWorld().enter("everything");
+    hero.request("Test_Cmd", { type: TestType.WiveStage, value1: 4 });
+    const tasks = [
+      ...taskPasses.flatMap(({ type: group, tasks }) => tasks.map((task) => ({ ...task, group }))),
+      ...hero.player.rows("t_WiveTask").map((task) => ({ ...task, group: "WiveTask" as const })),
+    ].filter(({ recordType }) => recordType === RecordType.AttrLevelEx);
+    const finished = tasks.map(({ group, recordId }) =>
+      hero.inTransaction((player) => goalRecords(player, group)[recordId].finish[0]),
+    );
+    expect(finished).toEqual([1, 1, 1]);
   });
 });
 

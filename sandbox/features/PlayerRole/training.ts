@@ -2,11 +2,13 @@
 import {
   clamp,
   type FightAttrType,
+  type Goal,
   increaseCounter,
   isIntegerWithin,
   moneyAmount,
   type Player,
   pay,
+  RecordType,
   refuse,
   storedState,
 } from "#rules";
@@ -27,8 +29,12 @@ export const bandOf = (player: Player, id: FightAttrType, level: number) =>
 const lastLevel = (player: Player, id: FightAttrType) =>
   Math.max(...player.row("t_Attribute", id).map(({ maxLevel }) => maxLevel)) + 1;
 
-export const hasTrainedAll = (player: Player) =>
+const hasTrainedAll = (player: Player) =>
   player.rows("t_AttributeUnlock").every(({ att }) => !bandOf(player, att, trainedLevel(player, att)));
+
+/** Players who have trained everything couldn't finish a training task, so it counts as done. */
+export const achievable = (player: Player, task: Goal): Goal =>
+  task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
 function isUnlocked(player: Player, id: FightAttrType) {
   const [requiredId, level] = player.row("t_AttributeUnlock", id).unlock;

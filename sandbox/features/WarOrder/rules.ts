@@ -23,6 +23,7 @@ import {
 import type { ActivityTypeName } from "../Activity/event";
 import { eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 import { giveReward } from "../HeldRewards/rules";
+import { achievable } from "../PlayerRole/training";
 import {
   EXPERIENCE_PER_LEVEL,
   type FamilyName,
@@ -209,7 +210,8 @@ export default rules({
   goals: Object.fromEntries(
     taskPasses.map((pass) => [
       pass.type,
-      (player: Player) => (isRunning(player, pass.type) ? pass.tasks : []),
+      (player: Player) =>
+        isRunning(player, pass.type) ? pass.tasks.map((task) => achievable(player, task)) : [],
     ]),
   ),
 

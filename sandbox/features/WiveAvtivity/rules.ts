@@ -12,6 +12,7 @@ import {
   storedState,
 } from "#rules";
 import { isRunning, sendActivityData } from "../Activity/runningEvents";
+import { achievable } from "../PlayerRole/training";
 
 const TYPE = "WiveTask";
 
@@ -50,7 +51,7 @@ export default rules({
   goals: {
     WiveTask: (player) =>
       isRunning(player, TYPE) && !birthdayEvent(player).isOver
-        ? stageOf(player).taskId.map((id) => player.row("t_WiveTask", id))
+        ? stageOf(player).taskId.map((id) => achievable(player, player.row("t_WiveTask", id)))
         : [],
   },
   commands: {
