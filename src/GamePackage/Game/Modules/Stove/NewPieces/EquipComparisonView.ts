@@ -133,7 +133,9 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   }
 
   private sell({ uuid }: EquipRecord) {
+    const shown = this.curEquipTempData;
     this.wearEquipData = undefined;
-    this.model.reqSellOne(uuid, () => this.closeView());
+    // On a slow connection, the player may have opened another piece meanwhile.
+    this.model.reqSellOne(uuid, () => shown === this.curEquipTempData && this.closeView());
   }
 }

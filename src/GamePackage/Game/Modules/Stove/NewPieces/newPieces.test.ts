@@ -288,6 +288,28 @@ describe("new equipment of a more advanced player", () => {
     ).toEqual([]);
   });
 
+  test("on a slow connection the reply to a sale doesn't close the comparison of the next piece of equipment", async () => {
+    await client.enterNew("oneHour");
+    await client.command("FurnaceLevelUp", 8);
+    await client.request("Furnace_GetEquipByCount", { count: 4 });
+    await tapFurnace();
+    await client.screen("EquipHasView");
+    await client.wait(0.4);
+    const [sold] = model().getFirstBatch();
+    await client.tap("EquipHasView", "win.list_equip.0");
+    await client.screen(COMPARISON);
+    await client.wait(0.4);
+    client.sandbox.game.faults.set({ slow: 1500 }, 3000);
+    await client.tap(COMPARISON, "btnSell");
+    if (client.isSeen("AlertView")) await client.tap("AlertView", "yesBtn");
+    await client.tap(COMPARISON, "win.frame.closeButton");
+    await client.wait(0.4);
+    await client.tap("EquipHasView", "win.list_equip.1");
+    expect([client.isSeen(COMPARISON), model().isWaiting(sold)]).toEqual([true, true]);
+    await client.wait(3);
+    expect([client.isSeen(COMPARISON), model().isWaiting(sold)]).toEqual([true, false]);
+  });
+
   test("a piece of equipment that is finished while a window is open waits behind a button, also when the reply is late", async () => {
     client.sandbox.game.faults.set({ slow: 1500 }, 500);
     await tapFurnace();
