@@ -10,6 +10,7 @@ import {
   PrivilegeAddType,
   RedManager,
   RollTips,
+  refreshHomeDots,
   serverTime,
   textOf,
 } from "#game";
@@ -402,5 +403,7 @@ export class ArenaModel extends BaseModel {
 
   private updateSingleRed() {
     RedManager.updateValue("V_SingleArena", this.singleTimeLeft > 0 && this.getSingleArenaTimes() > 0);
+    // The home button's dot shows the number of fights, which changes while the dot stays lit.
+    refreshHomeDots();
   }
 }

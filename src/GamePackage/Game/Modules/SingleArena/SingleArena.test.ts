@@ -81,6 +81,17 @@ test("the window for arena tickets offers only as many as the player can pay for
   expect([client.money("Diamond"), model().singleBuyTimes, model().getSingleArenaTimes()]).toEqual([5, 2, 6]);
 });
 
+test("the number on the home screen's arena button rises with each ticket found", async () => {
+  await client.goHome();
+  const buttons = () => client.find("MainUIView", "MainUIMutual.list_showMutual").getRows();
+  const shown = () => buttons().find(({ text }) => text === "擂台")?.ui.img_red.ui.txt_redNum.text;
+  for (const _ticket of [1, 2]) {
+    await client.give(55_008);
+    expect(shown()).toBe(`${model().getSingleArenaTimes()}`);
+  }
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+});
+
 test("in the last half hour of an arena season the countdown is at zero, and the arena shows no red dot", async () => {
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - HOUR);
