@@ -8,12 +8,15 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  PrivilegeCardType,
+  RedManager,
 } from "#game";
 import { SDKUtil } from "#login";
 import { EVENT_SOLD } from "../../../../sandbox/features/Activity/rows/t_Mail";
 import { TOKEN } from "../../../../sandbox/features/EventParts/drawTokens";
 import { DAY, HOUR, playing } from "../../../../tests/client";
 import { expectSameDotsAfterLogin } from "../../../../tests/driver/expectSameDotsAfterLogin";
+import { buyWithCoupons } from "../Modules/Recharge/testing";
 
 const client = playing("everything");
 
@@ -151,6 +154,19 @@ test("while an app store reviews the client on iOS, draw events have no button a
   ModuleUtil.openModule(id);
   await client.wait(1);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
+});
+
+test("after buying the month card, a red dot shows the treasure hunt's free pack for its holders", async () => {
+  await client.enterNew("everything");
+  await visit(hunt, 0);
+  await client.goHome();
+  const isLit = () => RedManager.getTips(`V_ACTIVITY_${hunt.type}_GIFT`);
+  await client.request("Activity_BuyGift", { activityType: hunt.type, id: 1, num: 1 });
+  await client.takeReward();
+  expect(isLit()).toBe(false);
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Monthly);
+  await client.wait(0.1);
+  expect(isLit()).toBe(true);
 });
 
 test("a treasure hunt that ends at midnight closes while the player watches, and its tokens are refunded by mail", async () => {

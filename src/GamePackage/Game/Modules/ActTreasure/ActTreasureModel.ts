@@ -225,6 +225,11 @@ export class ActTreasureModel extends ActDrawModel {
     return packsOnSale(this.activityType ?? 0, this.getModuleID(), (id) => this.getGiftBuyTimes(id));
   }
 
+  /** One of the free packs requires a privilege card. */
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege && this.hasActivity(this.activityType ?? 0)) this.updateRed();
+  }
+
   override updateRed() {
     const key = `V_ACTIVITY_${this.activityType ?? 0}` as const;
     const isDue = ({ time, isGot }: DrawMilestone) => !isGot && time <= this.totalTimes;
