@@ -7,7 +7,6 @@ import {
   ModelManager,
   PrivilegeCardType,
   RedManager,
-  serverTime,
 } from "#game";
 import { SECOND_MS } from "#rules";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
@@ -358,10 +357,21 @@ test("the dungeon page shows the bosses' current state, however long ago it was 
     await client.open("MainUICopyView");
     await client.wait(0.5);
     const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
+    const now = ModelManager.ServerTimeModel.getServerTimeMS();
     expect(rebornTimes.map(({ key }) => isAsleep(key))).toEqual(
-      rebornTimes.map(({ value }) => value > serverTime()),
+      rebornTimes.map(({ value }) => value * SECOND_MS > now),
     );
   }
+});
+
+test("a sleeping boss doesn't wake on the map before it can be challenged", async () => {
+  const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
+  const isAsleep = () => sceneBossModel().getBossStatus(1, RAM).resurrectionTime > 0;
+  await client.until(() => now() % SECOND_MS > 100 && now() % SECOND_MS < 800, "the middle of a second");
+  sceneBossModel().rebornTime.set(1, new Map([[RAM, Math.ceil(now() / SECOND_MS)]]));
+  expect(isAsleep()).toBe(true);
+  await client.wait(1);
+  expect(isAsleep()).toBe(false);
 });
 
 test("members of another server's guild with the same id don't count as guild mates", async () => {

@@ -146,11 +146,13 @@ export class SceneBossMainModel extends BaseModel {
 
   getBossStatus(sceneId: number, bossId: number): BossStatus {
     const reborn = this.rebornTime.get(sceneId)?.get(bossId);
+    // `serverTime` rounds up: with it, the boss would wake here before it can be challenged.
+    const now = ModelManager.ServerTimeModel.getServerTimeMS() / 1000;
     return {
       bossId,
       reborn,
       concern: !!this.followInfos.get(sceneId)?.get(bossId),
-      resurrectionTime: reborn ? Math.max(0, reborn - serverTime()) : 0,
+      resurrectionTime: reborn ? Math.max(0, Math.ceil(reborn - now)) : 0,
     };
   }
 

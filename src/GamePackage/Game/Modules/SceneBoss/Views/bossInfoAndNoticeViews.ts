@@ -72,8 +72,9 @@ export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
     if (!this.isSoon) this.model.reqGetRebornTimes(this._args.sceneId);
   }
 
+  /** `serverTime` rounds up: with it, a boss that is about to wake would count as fallen. */
   private get isSoon() {
-    return (this._args.wakes ?? 0) > serverTime();
+    return (this._args.wakes ?? 0) > ModelManager.ServerTimeModel.getServerTimeMS() / 1000;
   }
 
   refreshRebornTimes() {
