@@ -201,6 +201,25 @@ test("just after a building's upgrade has ended, a tap doesn't pay for the next 
   expect([client.money("BuildingPoint"), model().getBuildingInfo(2).level]).toEqual([timber, 2]);
 });
 
+test("the same on a connection that has become slow, when the garden has already asked for the new level", async () => {
+  await client.goHome();
+  await client.give("BuildingPoint", 500);
+  await client.open(VIEW);
+  await client.tap(VIEW, "land.building_3");
+  await client.tap("BuildingInfoView", "btn_up");
+  await client.wait(1);
+  const timber = client.money("BuildingPoint");
+  const { level } = model().getBuildingInfo(3);
+  const left = () => model().getUpBuildingInfo()[1];
+  await client.skip(left() - 3);
+  client.sandbox.setFaults({ slow: 1500 }, 6000);
+  await client.until(() => left() < 0, "the end");
+  await client.wait(0.6);
+  await client.tap("BuildingInfoView", "btn_up");
+  await client.wait(6);
+  expect([client.money("BuildingPoint"), model().getBuildingInfo(3).level]).toEqual([timber, level + 1]);
+});
+
 test("a privilege card adds its bed at once, and the shop's prices fall again at midnight", async () => {
   const beds = () => model().manorInfo?.land?.length ?? 0;
   const before = beds();

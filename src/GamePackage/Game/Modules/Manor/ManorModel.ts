@@ -305,6 +305,8 @@ export class ManorModel extends BaseModel {
   }
 
   BuildingLevelUp(id: number) {
+    // The reply may bring a new level, whose price the player hasn't seen.
+    if (RPCReq.mustWaitFor("DrugManor_QueryDrugManor")) return;
     RPCReq.send("DrugManor_BuildingLevelUp", { id }, ({ upId, sec }) => {
       if (this.drugManor) Object.assign(this.drugManor, { upId, sec });
       this.redCheck();
