@@ -222,11 +222,18 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  /** Skips pieces that are already being worn or sold: with one of them the server would refuse the whole sale. */
-  reqSell(pieces: readonly string[], onSold?: () => void, onFailed?: () => void) {
+  /**
+   * Skips pieces that are already being worn or sold: with one of them the server would refuse the whole sale.
+   * `onRefused` is also called if none is left, but not if the sale is lost: the automatic furnace's is then repeated.
+   */
+  reqSell(pieces: readonly string[], onSold?: () => void, onRefused = () => {}) {
     const uuids = pieces.filter((uuid) => !this.isSoldOrWorn(uuid));
-    if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, showingGains(onSold), onFailed);
-    else onFailed?.();
+    const showError = () => {
+      onRefused();
+      return true;
+    };
+    if (uuids.length > 0) RPCReq.send("Equip_EquipSell", { uuids }, showingGains(onSold), showError);
+    else onRefused();
   }
 
   /** Sends nothing while another sale is pending, so the button may stay visible until the reply arrives. */

@@ -204,6 +204,17 @@ describe.each([
     expect([stamina(), isRefining()]).toEqual([stoppedAt, false]);
   });
 
+  test("automatic refining goes on by itself after the connection was lost for some seconds", async () => {
+    await client.give("Talent", 100);
+    await startRun({ autoQuality: 10 });
+    await client.until(() => equip().equipAutoStoveInfo, "a batch");
+    client.sandbox.game.freeze();
+    await client.wait(20);
+    const before = stamina();
+    await client.wait(10);
+    expect([stamina() < before, client.visibleViews()]).toEqual([true, ["MainUIView"]]);
+  });
+
   test("automatic refining doesn't continue after the player has closed the comparison without a decision", async () => {
     await startRun({ autoQuality: 1 });
     await client.screen("EquipComparisonView");
