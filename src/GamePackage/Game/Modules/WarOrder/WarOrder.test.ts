@@ -107,7 +107,10 @@ test("finished tasks raise the level of a battle pass, even if unclaimed at midn
   await openChest();
   await claimTasks();
   await client.until(() => scrollPane!.posY > posY);
+  await client.open("WarOrderAdvancedView", { atype: WarOrder });
   await client.skip(2 * DAY);
+  // Its rewards can no longer be bought.
+  expect(client.isSeen("WarOrderAdvancedView")).toBe(false);
   expect({ ...model.taskData, records: {} }).toMatchObject({ level: 0, commonLevel: 0 });
   await client.until(() => scrollPane?.posY === 0, "the scroll to return to its start");
   await client.open("EmailView");

@@ -33,11 +33,13 @@ export const openPremiumOffer = (atype: ActivityType) => ViewManager.open("WarOr
 export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedView") {
   declare _args: { atype: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;
+  private periodStart = 0;
 
   override _initUI() {
     const { win } = this.ui;
     const { bg, lab_1, lab_2, btn_buy, frame } = win.ui;
     const { atype } = this._args;
+    this.periodStart = ModelManager.ActivityModel.getRealStartMs(atype);
     const model = battlePassOf(atype);
     if (!model || !("getPremium" in model)) return this.closeView();
     const round = model.getRoundConfig();
@@ -51,6 +53,11 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
       ModelManager.RechargeModel.buy({ ...round, activityType: atype, id: model.getRound() });
       this.closeView();
     });
+  }
+
+  /** When the pass starts over, a purchase no longer brings the rewards that are shown here. */
+  activity_update() {
+    if (ModelManager.ActivityModel.getRealStartMs(this._args.atype) !== this.periodStart) this.closeView();
   }
 
   /** `now`: the rewards that a buyer can claim at once. */
