@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { battleSceneOf, killHeroes } from "../Battle/endFightForTests";
+import { GuildBoxType } from "./GuildBossModel";
 
 const client = playing("everything");
 const model = () => ModelManager.GuildBossModel;
@@ -83,4 +84,18 @@ test("the next fight of the guild's trial can only begin after the result of the
   await client.screen("GuildTrialSucessView");
   await client.wait(3);
   expect(client.visibleViews()).not.toContain("GuildBossFightView");
+});
+
+test("at midnight the opened boxes are forgotten, even if the device's clock runs a little fast", async () => {
+  await client.skip(DAY);
+  await client.command("GuildBossBoxAdd", 1);
+  model().reqGuildGetBoxRewared(GuildBoxType.k_Normal);
+  await client.takeReward();
+  expect(model().nBoxRewardTimes).toBeGreaterThan(0);
+  // The half second makes the client's check for a new day fall between the two midnights.
+  await client.skip(TimeLib.getDayResidueSecond() - 3.5);
+  const clock = ModelManager.ServerTimeModel;
+  clock.startClock(clock.getServerTimeMS() + 990);
+  await client.wait(6);
+  expect(model().nBoxRewardTimes).toBe(0);
 });

@@ -72,7 +72,8 @@ export class GuildBossModel extends BaseModel {
     this.load();
   }
 
-  serverTime_crossDay() {
+  /** Shortly after midnight: on a fast clock, the server would still reply with yesterday's counts. */
+  Rank_outdated() {
     this.load();
   }
 
