@@ -50,7 +50,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     ui.btn_left.addClickListener(() => this.browse(-1));
     ui.btn_right.addClickListener(() => this.browse(1));
     ui.btn_next.addClickListener(() => this.browse(this.nextIndex - this.curSelectIndex));
-    for (const button of [ui.btn_onkey, ui.btn_max]) button.addClickListener(() => this.feed(true));
+    for (const button of [ui.btn_onkey, ui.btn_max]) button.addSingleTapListener(() => this.feed(true));
     this.hold = new HoldToRepeat(ui.btn_upstar, {
       step: (held) => this.feed() && (held <= SPEED_UP_AFTER_SECONDS || this.feed()),
     });

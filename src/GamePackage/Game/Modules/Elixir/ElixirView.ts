@@ -20,7 +20,7 @@ export class ElixirView extends tabPageOf("Elixir/ElixirView") {
     this.ui.elixirList.setArrow({ bottomArrowp: this.ui.more });
     this.ui.btn_help.addClickListener(() => RollTips.showHelp(common_tips, InternalDan_Desc1));
     this.ui.btnAttrs.addClickListener(() => ViewManager.open("ElixirAttrReview"));
-    this.ui.btn_OneKey.addClickListener(() =>
+    this.ui.btn_OneKey.addSingleTapListener(() =>
       this.model.reqTakeAll(this.whileOpen(() => this.play("taken"))),
     );
   }

@@ -65,7 +65,7 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
     this._frame = win;
     this.moneyBar = BindManager.bindMoneyBar(win.ui.moneyComp);
     win.ui.closeButton.addClickListener(() => this.closeView());
-    btn_refreshOrGet.addClickListener(() => this.refreshOrGet());
+    btn_refreshOrGet.addSingleTapListener(() => this.refreshOrGet());
     this.friend_RecommendCd();
   }
 

@@ -67,8 +67,10 @@ test("on a slow connection holding stops at the next level, a second tap does no
   await client.wait(1);
   expect([weapons().level, before - ore()]).toEqual([level + 1, consum]);
   await client.close("HiddenWeaponsStarUpgradeView");
-  for (const button of ["btn_onkey", "btn_onkey", "btn_upstar", "btn_cancel"] as const)
-    await client.tap(PAGE, button);
+  client.tapsTwice = true;
+  await client.tap(PAGE, "btn_onkey");
+  client.tapsTwice = false;
+  for (const button of ["btn_upstar", "btn_cancel"] as const) await client.tap(PAGE, button);
   await client.wait(1);
   // The request to take the weapon off was sent only after the replies to the earlier ones.
   expect([weapons().level, weapons().exp, weapons().wornId]).toEqual([level + 2, 0, 0]);

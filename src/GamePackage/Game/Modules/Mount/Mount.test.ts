@@ -69,6 +69,15 @@ test('a double tap on "dismount" or "ride" does it once, and doesn\'t undo it', 
   expect(states).toEqual([true, false, true]);
 });
 
+test("a double tap that feeds the mount all it can get doesn't ask for more feed", async () => {
+  await client.setAmount(mounts().getitemId(), 1);
+  client.tapsTwice = true;
+  await client.tap("MountUpgradeView", "btn_onkey");
+  client.tapsTwice = false;
+  await client.wait(0.5);
+  expect([client.ownedAmount(mounts().getitemId()), client.isSeen("ItemNotEnoughView")]).toEqual([0, false]);
+});
+
 test.each(["btn_in", "btn_onkey"] as const)(
   "taming by %s shows a success after its light effect, and reports a failure",
   async (button) => {

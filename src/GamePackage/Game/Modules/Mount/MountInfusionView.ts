@@ -37,7 +37,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     const { ui } = this;
     showOwnedCount(ui.costItem, ModelManager.MountModel.infusionItem);
     ui.btn_in.addClickListener(() => this.tame());
-    for (const button of [ui.btn_onkey, ui.btn_max]) button.addClickListener(() => this.tame(true));
+    for (const button of [ui.btn_onkey, ui.btn_max]) button.addSingleTapListener(() => this.tame(true));
     this._refresh();
   }
 

@@ -29,7 +29,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     const { btn_upgrade, btn_autoUpgrade, btn_breakthrough, btn_help } = this.ui;
     const { common_tips, PullThrough_Help } = DynamicConfigData.Desc;
     btn_upgrade.addClickListener(() => this.buyStages());
-    btn_autoUpgrade.addClickListener(() => this.buyStages(true));
+    btn_autoUpgrade.addSingleTapListener(() => this.buyStages(true));
     btn_breakthrough.addClickListener(() => this.breakThrough());
     btn_help.addClickListener(() => RollTips.showHelp(common_tips, PullThrough_Help));
     this.Appearance_UpdateView();

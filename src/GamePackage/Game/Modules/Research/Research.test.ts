@@ -293,3 +293,16 @@ test("a double tap uses the chosen speed-up items only once", async () => {
   expect(items()).toBe(4);
   await client.close("ResearchSpeedView");
 });
+
+test("a double tap that starts research causes no error message", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.command("Chapters", 36);
+  await client.give("Crystal", 2000);
+  await client.comeBack(1);
+  await client.open(VIEW);
+  client.tapsTwice = true;
+  await begin();
+  client.tapsTwice = false;
+  expect([model().getTimeLeft() > 0, client.text().includes("正在修炼中")]).toEqual([true, false]);
+});

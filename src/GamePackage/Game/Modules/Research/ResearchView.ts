@@ -51,7 +51,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { showItemPanel, btn_speed, btn_video, btn_sharehelp, btn_one } = this.ui;
     const { research_notActive } = DynamicConfigData.Desc;
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
-    showItemPanel.ui.btn_upgrade.addClickListener(() => this.research());
+    showItemPanel.ui.btn_upgrade.addSingleTapListener(() => this.research());
     showItemPanel.ui.btn_gray.addClickListener(() => RollTips.show(research_notActive));
     btn_speed.addClickListener(() => (this.speedUpQuestion = speedUpResearch(this.redraw)));
     btn_video.addClickListener(() => speedUpResearchByVideo(this.redraw));

@@ -52,7 +52,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     }
     btn_help.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.GodEquip_Help2, btn_help));
     btnStrengthen.addClickListener(() => this.clickStrengthen());
-    btnAutoStrengthen.addClickListener(() => this.clickAutoStrengthen());
+    btnAutoStrengthen.addSingleTapListener(() => this.clickAutoStrengthen());
     this.redraw();
   }
 
