@@ -523,12 +523,20 @@ test("a login on another device restarts the first client", async () => {
   const restart = vi.fn();
   const { client } = await startFresh({ device: { restart } });
   await tapEnter();
-  await client.screen("MainUIView");
+  const home = await client.screen("MainUIView");
+  await client.until(() => home.battleObj, "the battle");
   const { GameClient } = await import("../sandbox/servers/testClient");
   await new GameClient(client.sandbox).enter("yun");
   const { name, text } = await nextAlert();
   expect(text).toContain("另一地方登录");
   expect(client.visibleViews()).not.toContain("LoginView");
+
+  // The battle goes on behind the message, and then waits for a reply that never comes.
+  const { RPCReq } = await import("#net");
+  const requests = () => RPCReq.pendingBodies("Chapter_QueryChapterInfo").length;
+  await client.until(requests, "the battle to wait", 180);
+  await client.wait(60);
+  expect(requests()).toBeLessThan(3);
   await client.tap(name, "okBtn");
   expect(restart).toHaveBeenCalledOnce();
 });

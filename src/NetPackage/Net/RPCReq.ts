@@ -334,7 +334,12 @@ export class RPCReq {
 
   /** After a moment. Until then the request counts as pending. */
   private static repeat(name: RequestName, body: unknown, again: () => void) {
-    RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
+    RPCReq.pendingRetries().push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
+  }
+
+  /** Forgets the finished ones first. */
+  private static pendingRetries() {
+    return (RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign)));
   }
 
   static isPending<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
@@ -347,8 +352,9 @@ export class RPCReq {
    * don't spend the same items again.
    */
   static pendingBodies<Name extends RequestName>(name: Name) {
-    RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign));
-    const lost = RPCReq.retries.filter((retry) => retry.name === name).map(({ body }) => body);
+    const lost = RPCReq.pendingRetries()
+      .filter((retry) => retry.name === name)
+      .map(({ body }) => body);
     const queued = RPCReq.queuedOrders(name).map(({ body }) => body);
     return [...NetWork.getInstance.pendingBodies(name), ...queued, ...lost] as RequestBody<Name>[];
   }

@@ -340,14 +340,18 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.cancelPending();
     this.isResetting = true;
     this.sendEndChapterTime = monotonicNow();
-    ModelManager.ChapterModel.updateChapterData(() => {
+    const { restartCount } = this;
+    const onStored = () => {
       if (!this.isResetting) return;
       this.isResetting = false;
       this.cancelPending();
       this.battleObj.resume();
       this.fightMonsters();
       this.transitionCom.playNextAbnormal();
-    });
+    };
+    // After a login on another device no reply ever comes: without this check, the repeated requests would pile up.
+    const isLatest = () => restartCount === this.restartCount;
+    ModelManager.ChapterModel.updateChapterData(onStored, undefined, true, isLatest);
   }
 
   private cancelPending() {

@@ -85,15 +85,22 @@ export class ChapterModel extends BaseModel {
     super.clear();
   }
 
-  updateChapterData(onStored?: () => void, onNotified?: () => void, checksModules = true) {
-    RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, ({ info }) => {
+  /** `isWanted`: as in `RPCReq.sendQuery`. */
+  updateChapterData(
+    onStored?: () => void,
+    onNotified?: () => void,
+    checksModules = true,
+    isWanted?: () => boolean,
+  ) {
+    const onReply = ({ info }: Requests["Chapter_QueryChapterInfo"]["reply"]) => {
       this.store(info);
       onStored?.();
       this.setAdverTime(info.advertSec);
       Dispatcher.dispatchEvent("chapter_id_changed");
       onNotified?.();
       if (checksModules) Dispatcher.dispatchEvent("module_check");
-    });
+    };
+    RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, onReply, undefined, isWanted);
     this.setHangTime();
   }
 
