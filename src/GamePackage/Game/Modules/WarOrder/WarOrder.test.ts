@@ -58,6 +58,8 @@ test("a chapter won while a battle pass is open counts there at once, also in th
   expect(isLit()).toBe(false);
   const shown = () => [ui.head.ui.txt_reached.text, ui.tabBar.getRows()[1].pageOf("lock")];
   expect(shown()).toEqual(["已到第59关", "locked"]);
+  const isPassNew = () => RedManager.getTips("V_ACTIVITY_12_BUY");
+  expect(isPassNew()).toBe(false);
   const won = await client.request("Chapter_EndChapter", {
     fightId: DynamicConfigData.t_Chapter[59].monsterFight + BOSS_FIGHT_ID_OFFSET,
     result: 1,
@@ -67,6 +69,7 @@ test("a chapter won while a battle pass is open counts there at once, also in th
   ModelManager.ChapterModel.setProgress(won);
   await client.wait(0.1);
   expect([shown(), isLit()]).toEqual([["已到第60关", "open"], true]);
+  await client.until(isPassNew, "the badge of the pass that this chapter unlocks");
   await client.close("WarOrderActivityView");
   expect(client.text("WarOrderMainView", "list_info")).toContain("已到第60关");
   await client.goHome();

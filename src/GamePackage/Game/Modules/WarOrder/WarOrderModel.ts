@@ -135,8 +135,6 @@ export class WarOrderModel extends BaseModel {
     this.redCheck();
     Dispatcher.dispatchEvent("warOrderView_update");
     Dispatcher.dispatchEvent("warOrderView_updateReward");
-    if (warOrder.isSenior) RedManager.updateNews(this.getRedBuy(), false);
-    else if (this.isRunning) RedManager.checkOnceRed(this.getRedBuy());
   }
 
   Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
@@ -196,6 +194,8 @@ export class WarOrderModel extends BaseModel {
     const tasks: Task[] = Object.values(this.getTaskConfigs());
     RedManager.updateValue(this.getRedTask(), this.isBelowTop && tasks.some(isReady));
     RedManager.updateValue(this.getRedReward(), commonLevel < level || (isSenior && seniorLevel < level));
+    if (isSenior) RedManager.updateNews(this.getRedBuy(), false);
+    else RedManager.checkOnceRed(this.getRedBuy());
   }
 
   module_open() {
