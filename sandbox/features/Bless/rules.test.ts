@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, attribute, DAY_MS, MINUTE_MS } from "#rules";
+import { ActivityType, attribute, DAY_MS, MINUTE_MS, SECOND_MS } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { payFor } from "../Recharge/testing";
 
@@ -25,4 +25,15 @@ test("a blessing gives its bonus while it is active and gains levels with use; a
   expect(countActivations() - activationsBefore).toBe(3);
   world.skip(40 * DAY_MS);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));
+});
+
+test("a blessing can be renewed as soon as the client's countdown has ended", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const renew = () => hero.request("Wish_GetWish", { type: 1 }).info.expireSec ?? 0;
+  const end = renew();
+  world.skip(end * SECOND_MS - 1.5 * SECOND_MS - hero.player.now());
+  expect(renew).toThrow("Wish_WishOnGoing");
+  world.skip(SECOND_MS);
+  expect(renew()).toBeGreaterThan(end);
 });

@@ -87,7 +87,7 @@ export default rules({
     requireOpen(player, "Bless");
     const info = blessingState(player).wishData[type] ?? refuse("Wish_ErrorData");
     if (blessingState(player).isBuy) refuse("Wish_HadBuyGift");
-    if (activeBlessings(player).includes(info)) refuse("Wish_WishOnGoing");
+    if ((info.expireSec ?? 0) > player.secondsOnClient()) refuse("Wish_WishOnGoing");
     activate(player, info, player.row("t_WishConst", 0).time);
     return { info };
   },

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY_MS, HOUR_MS, MINUTE_MS, RankType, startOfDay } from "#rules";
+import { DAY_MS, HOUR_MS, MINUTE_MS, RankType, SECOND_MS, startOfDay } from "#rules";
 import { CHAPTERS, damageAt } from "../../balance";
 import { changedOutsideTransaction } from "../../servers/core/Transaction";
 import { TestWorld } from "../../servers/testWorld";
@@ -66,6 +66,14 @@ test("a fight must start while the bounty boss is there, may end later, and can 
   fight(1);
   world.skip(HOUR_MS);
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
+});
+
+test("the fight can start as soon as the client's countdown to the full hour has ended", () => {
+  const { world, fight } = atNoon();
+  world.skip(HOUR_MS - 1.5 * SECOND_MS);
+  expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
+  world.skip(SECOND_MS);
+  fight(1);
 });
 
 test("bots join the bounty boss's ranking during the day, and their scores don't change", () => {

@@ -18,6 +18,7 @@ import {
   refuse,
   requireOpen,
   rules,
+  SECOND_MS,
   setAlarm,
   startOfDay,
   storedState,
@@ -145,7 +146,7 @@ export default rules({
 
   Activity_BossReward_GetBattleInfos(player) {
     requireOpen(player, "OfferEnterView");
-    if (!isBossThere(player.now()))
+    if (!isBossThere(player.secondsOnClient() * SECOND_MS))
       refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
     if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
     fighterState(player).isFighting = true;

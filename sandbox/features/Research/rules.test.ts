@@ -95,3 +95,16 @@ test("each day has its videos, each of which shortens the running research by ha
   world.skip(DAY_MS);
   watchAll();
 });
+
+test("the next research can start as soon as the client's countdown has ended, up to a second early", () => {
+  const world = new TestWorld();
+  const hero = enter(world);
+  hero.inTransaction((player) => grant(player, [moneyAmount("Crystal", 1e9)], "Test_Panel"));
+  const [{ id }] = hero.player.rows("t_Research");
+  const begin = () => hero.request("Research_Research", { id }).data;
+  const { sec = 0 } = begin();
+  world.skip(sec * SECOND_MS - 1500 - hero.player.now());
+  expect(begin).toThrow("Research_ResearchOnGoing");
+  world.skip(SECOND_MS);
+  expect(begin().level).toBe(2);
+});

@@ -47,9 +47,19 @@ function researchDataOf(player: Player): Records["ResearchRecord"] {
   return { data, adTimes, nowData: running ? data[running.id] : undefined };
 }
 
+function endRunning(player: Player) {
+  const { running } = researchState(player);
+  if (!running) return;
+  finish(player, running.id);
+  researchState(player).untold = running.id;
+}
+
+/** Ends research whose time is over on the client. */
 function requireIdle(player: Player) {
   requireOpen(player, "Research", "Research_ResearchNotOpen");
-  if (researchState(player).running) refuse("Research_ResearchOnGoing");
+  if ((researchState(player).running?.sec ?? 0) > player.secondsOnClient())
+    refuse("Research_ResearchOnGoing");
+  endRunning(player);
 }
 
 /** For no more than the time left. Returns the seconds to subtract. */
@@ -134,12 +144,7 @@ export default rules({
   },
 
   alarms: {
-    [ALARM](player) {
-      const { running } = researchState(player);
-      if (!running) return;
-      finish(player, running.id);
-      researchState(player).untold = running.id;
-    },
+    [ALARM]: endRunning,
   },
 
   newDay(player) {

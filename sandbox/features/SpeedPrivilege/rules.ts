@@ -28,12 +28,11 @@ export default rules({
     requireOpen(player, "SpeedPrivilege");
     const state = speedUpState(player);
     const { free, ad, time } = player.row("t_Speed", 0);
-    const now = player.nowInSeconds();
-    if (state.expireSec > now) refuse("SpeedPrivilege_UnderSpeedUp");
+    if (state.expireSec > player.secondsOnClient()) refuse("SpeedPrivilege_UnderSpeedUp");
     if (state.freeTimes < free) state.freeTimes++;
     else if (state.adTimes < ad + measure(player, "QuickFight")) state.adTimes++;
     else refuse("SpeedPrivilege_TimesDone");
-    state.expireSec = now + time;
+    state.expireSec = player.nowInSeconds() + time;
     increaseCounter(player, "BattleSpeedUp");
     sendSpeedUp(player);
     return {};
