@@ -111,9 +111,10 @@ function payOut(
     applyReward: PAY.apply,
   };
   const all = mergeAmounts(Object.values(pay).flat());
-  if (player.hasSession && isMember) {
+  if (player.hasSession && isMember) player.push("Guild_GuildBossLimitEnd", {});
+  // A player who has closed the game still has a session, but would never see the window with the rewards.
+  if (player.isConnected && isMember) {
     grant(player, all, "Guild_GuildBossLimitRankReward");
-    player.push("Guild_GuildBossLimitEnd", {});
     player.push("Guild_GuildBossLimitKillReward", {
       killReward: resEntries(pay.killReward),
       rankReward: resEntries(pay.rankReward),

@@ -92,6 +92,17 @@ test("a player who is offline when the Dreamland boss's fight is settled gets ex
   expect(mails.filter(({ confId }) => confId === 20021)).toHaveLength(1);
 });
 
+test("a player who closes the game during the Dreamland fight is paid by mail, and sees the ranking if the session is resumed", () => {
+  const { hero, skipTo } = member();
+  hero.request("Guild_BossLimitApply", {});
+  skipTo(NOON + 35 * MINUTE_MS);
+  hero.player.login!.client.disconnectedAt = hero.player.now();
+  skipTo(NOON + 41 * MINUTE_MS);
+  expect(hero.last("Guild_GuildBossLimitEnd")).toBeDefined();
+  const mails = hero.request("Mail_GetMail", { page: 1 }).mailList ?? [];
+  expect(mails.filter(({ confId }) => confId === 20021)).toHaveLength(1);
+});
+
 test("a player who changes guilds before the Dreamland fight is paid in the new one; one who leaves after reporting the damage is paid by mail", () => {
   const { hero, skipTo } = member();
   const dreamlandMails = () =>
