@@ -1,7 +1,15 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import { runAsTap } from "#engine";
-import { ActivityType, DynamicConfigData, ModelManager, RedManager, RollTips, serverTime } from "#game";
+import {
+  ActivityType,
+  DynamicConfigData,
+  ModelManager,
+  PrivilegeCardType,
+  RedManager,
+  RollTips,
+  serverTime,
+} from "#game";
 import { RPCReq } from "#net";
 import { researchState } from "../../../../../sandbox/features/Research/researchState";
 import { playing } from "../../../../../tests/client";
@@ -305,4 +313,28 @@ test("a double tap that starts research causes no error message", async () => {
   await begin();
   client.tapsTwice = false;
   expect([model().getTimeLeft() > 0, client.text().includes("正在修炼中")]).toEqual([true, false]);
+});
+
+test("with the card that replaces videos, a double tap uses up one speed-up of research", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.command("Chapters", 36);
+  client.onServer((player) => {
+    // Only the last research is left. It takes hours.
+    for (const { id } of player.rows("t_Research").slice(0, -1))
+      researchState(player).levels[id] = Object.keys(player.row("t_ResearchData", id)).length;
+  });
+  await client.give("Crystal", 1e9);
+  await client.comeBack(1);
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
+  await client.open(VIEW);
+  await begin();
+  const button = client.find(VIEW, "btn_video");
+  const place = button.localToGlobal(button.width / 2, button.height / 2);
+  for (const _tap of [1, 2]) {
+    await client.tapAt(place);
+    await client.wait(0.15);
+  }
+  await client.wait(0.5);
+  expect([model().getTimeLeft() > 0, button.text]).toEqual([true, "4/5"]);
 });

@@ -54,7 +54,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     showItemPanel.ui.btn_upgrade.addSingleTapListener(() => this.research());
     showItemPanel.ui.btn_gray.addClickListener(() => RollTips.show(research_notActive));
     btn_speed.addClickListener(() => (this.speedUpQuestion = speedUpResearch(this.redraw)));
-    btn_video.addClickListener(() => speedUpResearchByVideo(this.redraw));
+    btn_video.addSingleTapListener(() => speedUpResearchByVideo(this.redraw));
     btn_sharehelp.addClickListener(() => this.askForHelp());
     btn_one.addClickListener(() => this.researchAll());
     ModelManager.PrivilegeModel.setIconAd(btn_video);

@@ -61,7 +61,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ui.btn_Buy.addClickListener(() => this.buyStage());
     ui.btnUp.addClickListener(() => this.levelUp());
     ui.btnOneKey.addClickListener(() => this.speedUp.finishNow());
-    ui.btnVideo.addClickListener(() => this.speedUp.byVideo());
+    ui.btnVideo.addSingleTapListener(() => this.speedUp.byVideo());
     ModelManager.PrivilegeModel.setIconAd(ui.btnVideo);
     ui.btn_sharehelp.addClickListener(() =>
       ModelManager.GuildModel.askForHelp(
