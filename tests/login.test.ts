@@ -566,7 +566,7 @@ test.each([
   expect(client.visibleViews()).not.toContain("TransitionView");
 });
 
-test("a problem report is sent to customer service, and its reply appears", async () => {
+test("a problem report is sent to customer service, and a double tap shows its reply", async () => {
   const { client } = await startFresh();
   const { ViewManager } = await import("#core");
   await client.screen("LoginView");
@@ -602,7 +602,9 @@ test("a problem report is sent to customer service, and its reply appears", asyn
   const reply = list.getItem(0)!.ui.txt_runeSeleName;
   const replyBottom = () => reply.y + reply.height;
   expect(list.getItem(0)!.height).toBeLessThan(replyBottom());
+  client.tapsTwice = true;
   await client.tap(list.getItem(0)!);
+  client.tapsTwice = false;
   expect(list.getItem(0)!.height).toBeGreaterThan(replyBottom());
   expect(list.getItem(0)!.ui.txt_runeName.text).toContain("\\[size=99]打不着火");
   expect(list.getItem(0)!.ui.txt_runeSeleName.text).toContain("来信已经读过");

@@ -155,7 +155,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
       item.height = item.pageOf("c1") === "open" ? end + 16 : question.y;
     };
     updateHeight();
-    item.addClickListener(() => {
+    item.addSingleTapListener(() => {
       item.setPages({ c1: item.pageOf("c1") === "open" ? "folded" : "open" });
       updateHeight();
       LoginUtil.ServiceCommitModel.feedBackUpdate(problem);
