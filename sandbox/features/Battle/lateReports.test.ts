@@ -98,7 +98,7 @@ test("a player who won a duel at a boss and comes back after twelve minutes read
   expect(reasons).toEqual(["SceneBoss_robLate"]);
 });
 
-async function enterDreamland() {
+test("a player whose last damage to the Dreamland boss is reported on the next day reads that it doesn't count", async () => {
   const [hero] = await enter(opensAt.guildBoss);
   const { infos } = (await hero.request("Guild_GetRecommendGuild"))!.body;
   await hero.request("Guild_JoinGuildReq", { id: infos[0].id });
@@ -106,19 +106,6 @@ async function enterDreamland() {
   clock.advance(midnight + 12 * HOUR_MS - clock.now());
   expect((await hero.request("Guild_BossLimitApply"))!.error).toBeUndefined();
   clock.advance(35 * MINUTE_MS);
-  return hero;
-}
-
-test("a player who loses the connection during the Dreamland fight can go on fighting after the login", async () => {
-  const hero = await enterDreamland();
-  const report = { score: 1000, hpPercent: 1 };
-  const { back } = await reportAfter(MINUTE_MS, hero, "Guild_BossLimitSync", report);
-  const { body } = (await back.request("Guild_GetBossLimitInfo"))!;
-  expect(body).toMatchObject({ applyStatus: true, isJoin: false });
-});
-
-test("a player whose last damage to the Dreamland boss is reported on the next day reads that it doesn't count", async () => {
-  const hero = await enterDreamland();
   const report = { score: 1000, hpPercent: 1 };
   const { reasons } = await reportAfter(DAY_MS, hero, "Guild_BossLimitSync", report);
   expect(reasons).toEqual(["dream_late"]);

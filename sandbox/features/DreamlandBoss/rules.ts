@@ -154,8 +154,7 @@ export default rules({
       if (score > before) checkSingleTargetDamage(player, score - before, player.row("t_fight", DREAM_FIGHT));
       // A player who had to start the fight again keeps the higher damage.
       state.scores[player.id] = Math.max(before, score);
-      // A resent report mostly means that the connection was lost: the player may come back and fight on.
-      if (isRunning || isResentReport(player)) return {};
+      if (isRunning) return {};
       state.reported.push(player.id);
       const broken = { score: removedHpShare(state), syncPlayerId: player.id };
       for (const member of membersOf(realm, guildId)) member.push("Guild_GuildBossLimitSync", broken);

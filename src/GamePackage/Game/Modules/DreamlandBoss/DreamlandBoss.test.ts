@@ -9,6 +9,7 @@ import {
   MoneyType,
   type ResEntry,
 } from "#game";
+import { LoginUtil } from "#login";
 import { guildOf } from "../../../../../sandbox/features/Guild/guilds";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { FlyTextKind } from "../Battle/Const/enums";
@@ -266,4 +267,12 @@ test("a guild's leader who has written in the chat also reads there that the ent
     ({ shareType }) => shareType === ChatShareType.GBLimitForeShow,
   );
   expect(notices).toHaveLength(1);
+});
+
+test("a player whose connection is lost during the Dreamland fight can log in again and fight on", async () => {
+  await fightDreamlandBoss(client);
+  LoginUtil.backToLogin();
+  await client.comeBack();
+  const { applyStatus, isJoin } = await client.request("Guild_GetBossLimitInfo", {});
+  expect([applyStatus, isJoin]).toEqual([true, false]);
 });

@@ -82,7 +82,8 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   }
 
   override onBattleExit() {
-    this.finish(false);
+    // After a lost connection, the player may log in again and fight on.
+    if (ViewManager.hadEnterGame) this.finish(false);
   }
 
   private get percent() {
