@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, utimesSync } from "node:fs";
+import { readFileSync, utimesSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
 import { fileResponse, filesInMemory } from "./fileResponse";
@@ -26,8 +26,11 @@ export class Content {
     const now = new Date();
     const files = [...this.lists.keys()].flatMap((list) => this.fileList(list));
     for (const [, name] of files) {
-      const file = this.pathOf(name);
-      if (existsSync(file)) utimesSync(file, now, now);
+      try {
+        utimesSync(this.pathOf(name), now, now);
+      } catch {
+        // The file is missing or another user's, or the disk has become read-only.
+      }
     }
   }
 
