@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { attribute, grant } from "#rules";
+import { attribute, grant, measure } from "#rules";
 import { opensAt } from "../../balance";
-import { amountOf } from "../../currenciesAndMaterials";
+import { amountOf, goods } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 
@@ -31,4 +31,24 @@ test("a member learns talents one after the other, keeps them without a guild, a
   hero.request("Guild_ResetTalent", { type: 1 });
   expect(hero.ownedAmount("GuildSci")).toBe(merit);
   expect(Number(attribute(player, "finalAttack"))).toBe(attack);
+});
+
+test("the guild race, which counts spent merit, doesn't count what a reset has given back", () => {
+  const hero = new TestWorld().enter("oneHour");
+  hero.inTransaction((player) => {
+    fastForwardTo(player, opensAt.guild);
+    grant(player, [amountOf("merit", 500), amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
+  });
+  hero.request("Guild_JoinGuildReq", { id: hero.request("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  const [{ talentId: id, cost }] = hero.player.rows("t_FactionGiftAtt").filter(({ type }) => type === 1);
+  const spent = () => hero.inTransaction((player) => measure(player, "ItemCost", goods.merit.code));
+  const before = spent();
+  const learn = () => {
+    hero.request("Guild_TalentLevelUp", { id });
+    return (spent() - before) / Number(cost[0].amount);
+  };
+  expect(learn()).toBe(1);
+  hero.request("Guild_ResetTalent", { type: 1 });
+  expect(learn()).toBe(1);
+  expect(learn()).toBe(2);
 });
