@@ -121,6 +121,18 @@ test("the reward for a round of a race's tasks includes its unclaimed tasks and 
   expect(() => hero.request("Activity_ServerRank_GetRoundReward", other)).toThrow("ServerRank_ErrorData");
 });
 
+test("players who have nothing left to feed or upgrade can still finish a race's tasks", () => {
+  const hero = new TestWorld().enter("everything");
+  for (const type of ["CostItemRank", "GemLvRank", "CostItemRank2"] as const) {
+    const activityType = ActivityType[type];
+    hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+    const claimRound = () => hero.request("Activity_ServerRank_GetRoundReward", { activityType });
+    expect(claimRound, type).toThrow("ServerRank_TaskNotFinish");
+    hero.inTransaction((player) => increaseCounter(player, "DailyTask", 100));
+    expect(claimRound, type).not.toThrow();
+  }
+});
+
 test("if a race ends while player and server are offline, ranking reward and unclaimed tasks are mailed once", () => {
   const { world, hero } = enterRace();
   world.skip(HOUR_MS);

@@ -6,6 +6,7 @@ import {
   isOpen,
   itemAmount,
   markClaimed,
+  measure,
   mergeAmounts,
   ownedAmount,
   type Player,
@@ -17,8 +18,10 @@ import {
   showReward,
   storedState,
 } from "#rules";
+import { COMPANION_LEVELS, GEM_LEVELS, gemHoleLevels } from "../../balance";
 import { claimAll, unclaimedRewards } from "../Activity/rewards";
 import { isRunning, sendActivityData } from "../Activity/runningEvents";
+import { SLOTS } from "../Equip/equipmentCatalogue";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { guildsIn, reasonOf, scoreIn, settleRaces, startRace } from "./raceRankings";
@@ -44,10 +47,21 @@ const giftOffers = new Map(
   ]),
 );
 
-const tasksOf = (player: Player, race: Race) =>
-  racesWithTasks.includes(race) && isRunning(player, race.type)
-    ? Object.values(player.row("t_RankTask", ActivityType[race.type])[1][roundOf(player, race).round])
-    : [];
+/** From then on, the player can't earn points. */
+const isAtLastLevel = (player: Player, { type }: Race) =>
+  (type === "CostItemRank" && measure(player, "MountLevel") >= COMPANION_LEVELS) ||
+  (type === "CostItemRank2" && measure(player, "HiddenWeaponsLevelCount") >= COMPANION_LEVELS) ||
+  (type === "GemLvRank" &&
+    measure(player, "TotalGemLevel") >= SLOTS.length * gemHoleLevels.length * GEM_LEVELS);
+
+function tasksOf(player: Player, race: Race) {
+  if (!racesWithTasks.includes(race) || !isRunning(player, race.type)) return [];
+  const { round } = roundOf(player, race);
+  const tasks = Object.values(player.row("t_RankTask", ActivityType[race.type])[1][round]);
+  if (!isAtLastLevel(player, race)) return tasks;
+  // Tasks that the player couldn't finish count as done.
+  return tasks.map((task) => (task.recordType === race.recordType ? { ...task, count: 0 } : task));
+}
 
 const isRoundDone = (player: Player, race: Race) => {
   const all = Object.values(goalRecords(player, race.type));
