@@ -15,8 +15,9 @@ export enum GuideMode {
 }
 
 /** At most once per player. Does nothing if there is no guide of this name. */
-export function startGuideOnce(guideName: string | undefined) {
-  if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: GuideMode.Named, guideName });
+export function startGuideOnce(guideName: string | undefined, isOutdated?: () => boolean) {
+  if (guideName)
+    Dispatcher.dispatchEvent("guide_open", { guideMode: GuideMode.Named, guideName, isOutdated });
 }
 
 /** A weak guide, which is only a hint, is dropped while another guide is running. */

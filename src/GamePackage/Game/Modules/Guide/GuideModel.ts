@@ -213,6 +213,7 @@ export class GuideModel extends BaseModel {
   }
 
   private open(request: GuideRequest) {
+    if (request.isOutdated?.()) return this.runGuideQueue();
     if (!ViewManager.isOpenView("GuideView")) ViewManager.open("GuideView", request);
     else {
       // For example, a saved guide was resumed before the server allowed this one.

@@ -124,6 +124,8 @@ export interface GuideRequest {
   guideStep?: number;
   /** Number of the last record to skip in that step. */
   guideIndex?: number;
+  /** Asked when the guide could begin. If true, it is dropped. */
+  isOutdated?: () => boolean;
 }
 
 export const FIRST_GUIDE = "firstGuide";

@@ -110,6 +110,21 @@ describe("after the first minute's guides", () => {
     await client.enterNew("fresh");
   });
 
+  test("a player who sells the second sword before the guide to that begins isn't led to another sale", async () => {
+    await enterWithOnlyGuide(client, "firstSellEquip");
+    const forge = () => client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+    for (const _piece of ["sword", "robe", "boots"]) {
+      await forge();
+      await client.tap("EquipComparisonView", "btnReplace");
+      await client.wait(0.5);
+    }
+    delayReplies(800);
+    await forge();
+    await client.tap("EquipComparisonView", "btnSell");
+    await client.wait(3);
+    expect([ModelManager.EquipModel.getEquipTempList(), pointedTarget(client)]).toEqual([[], undefined]);
+  });
+
   test("the guides use the reward of chapter 3 to summon and equip skills", async () => {
     await enterWithOnlyGuide(client, "skillLock");
     await claimChapter(3);

@@ -67,7 +67,8 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     const { isFilterLow } = ModelManager.StoveModel;
     this.setPages({ autoSell: maySell ? "yes" : "no", filter: isFilterLow ? "low" : "fine" });
     this.compare(piece, "new");
-    if (this.wearEquipData) startGuideOnce("firstSellEquip");
+    // On a slow connection, the player may decide before the guide begins.
+    if (this.wearEquipData) startGuideOnce("firstSellEquip", () => this.model.isSoldOrWorn(piece.uuid));
   }
 
   private compare(piece: EquipRecord, role: "new" | "former") {
