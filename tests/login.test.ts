@@ -694,6 +694,27 @@ test("after another account was typed, its own server is found", async () => {
   expect(client.visibleViews()).not.toContain("TransitionView");
 });
 
+test("a hero whose account a phone's keyboard capitalised is found by the name as typed, unless that has its own", async () => {
+  const { client } = await startFresh();
+  for (const account of ["Yun", "mo", "Mo", "Everything1"]) await client.enter(account);
+  const { LoginUtil } = await import("#login");
+  for (const [typed, found] of [
+    ["yun", "Yun"],
+    ["mo", "mo"],
+    ["everything1", "everything1"],
+  ] as const) {
+    await client.goToLogin();
+    await client.tap("LoginView", "btnList.1");
+    await client.type("LoginView", "accountPanel.frame.username", typed);
+    await client.tap("LoginView", "accountPanel.frame.okBtn");
+    await client.tap("LoginView", "enterGame.btn_begin");
+    await client.screen("MainUIView");
+    expect(LoginUtil.LoginModel.getUserName()).toBe(found);
+  }
+  const accounts = client.sandbox.store.state.players.map(({ account }) => account);
+  expect(accounts).toEqual(["Yun", "mo", "Mo", "Everything1", "everything1"]);
+});
+
 test("after another account was typed, the first one's problem reports are hidden", async () => {
   const { client } = await startFresh();
   await client.enter("yun");

@@ -97,7 +97,11 @@ export class LoginController extends Controller {
     let account: string;
     do {
       account = this.model.getUserName();
-      await this.fetchRecommendedServer();
+      const { data } = await this.fetchRecommendedServer();
+      if (data?.knownAs && account === this.model.getUserName() && !this.model.hasPassedLogin) {
+        this.model.setUserName(data.knownAs);
+        this.model.saveLastLoginUserInfo();
+      }
     } while (account !== this.model.getUserName());
     this.search = undefined;
     Dispatcher.dispatchEvent("login_searching", 0);

@@ -224,6 +224,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   private setUpAccount() {
     const { accountPanel } = this.ui;
     const input = accountPanel.ui.frame.ui.username;
+    // Accounts are case-sensitive.
+    input.verbatim = true;
     const confirmAccount = () => {
       const name = input.text.trim();
       if (name === "") return RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);

@@ -18,6 +18,10 @@ export class DomTextEditor implements TextEditor {
     field.value = input.text;
     if (field instanceof HTMLInputElement && input.password) field.type = "password";
     if (input.numeric) field.inputMode = "numeric";
+    if (input.verbatim) {
+      field.autocapitalize = "none";
+      field.setAttribute("autocorrect", "off");
+    }
     const report = () => {
       input.typed(field.value);
       if (field.value === input.text) return;

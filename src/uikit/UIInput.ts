@@ -19,6 +19,8 @@ export class UIInput extends UIText {
   maxLength = 0;
   numeric = false;
   password = false;
+  /** The keyboard neither corrects the text nor capitalises its first letter. */
+  verbatim = false;
   private session?: { close(): void };
 
   constructor() {

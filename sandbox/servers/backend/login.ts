@@ -1,5 +1,6 @@
 import { createDecipheriv, createHmac } from "node:crypto";
 import { ServerStatus } from "../../../src/LoginPackage/servers";
+import { READY_MADE_PLAYERS } from "../../balance";
 import { formatDateTime } from "../core/time";
 import { notices } from "../notices";
 import { gameServers, REGION_SIZE, SERVER_LIST_VERSION, type ServerEntry } from "../serverList";
@@ -68,11 +69,14 @@ export const loginActions: Record<string, WebAction> = {
     };
   },
 
-  get_recommend_server({ username = "" }, { store, origin }) {
-    const [role] = store.state.players.filter(belongsTo(username)).sort((a, b) => b.lastLogin - a.lastLogin);
+  get_recommend_server({ platform, username = "" }, { store, origin }) {
+    const { players } = store.state;
+    const knownAs = platform === TYPED_ACCOUNTS ? capitalisedAccount(username, players) : undefined;
+    const [role] = players.filter(belongsTo(knownAs ?? username)).sort((a, b) => b.lastLogin - a.lastLogin);
     const isOpen = ({ health }: ServerEntry) => health === ServerStatus.New || health === ServerStatus.Smooth;
     const server = role ? gameServers.find(({ id }) => id === role.serverId) : gameServers.findLast(isOpen);
-    return { data: { serverInfo: { ...serverRecord(server!, origin), roleInfo: role && roleRecord(role) } } };
+    const serverInfo = { ...serverRecord(server!, origin), roleInfo: role && roleRecord(role) };
+    return { data: { serverInfo, knownAs } };
   },
 
   game_notice: () => ({ data: notices }),
@@ -113,6 +117,17 @@ export const loginActions: Record<string, WebAction> = {
   invitation: ignoreReport,
   AcceptInvitation: ignoreReport,
 };
+
+/**
+ * Phones used to capitalise the first letter of a typed account. Returns that spelling if only it has characters. Names
+ * of ready-made players are exempt, because whoever types one wants its progress.
+ */
+function capitalisedAccount(typed: string, players: readonly PlayerRecord[]) {
+  const capitalised = typed.charAt(0).toUpperCase() + typed.slice(1);
+  const isReadyMade = Object.keys(READY_MADE_PLAYERS).some((name) => typed.startsWith(name));
+  if (isReadyMade || players.some(belongsTo(typed))) return undefined;
+  return players.some(belongsTo(capitalised)) ? capitalised : undefined;
+}
 
 export function ownPlayer({ username, playerId }: Params, store: WorldStore) {
   const isOwn = ({ id, account }: PlayerRecord) => id === Number(playerId) && account === username;
