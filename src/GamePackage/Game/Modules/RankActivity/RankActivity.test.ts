@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager, RedManager } from "#game";
 import { increaseCounter, SummonType } from "#rules";
-import { goods } from "../../../../../sandbox/currenciesAndMaterials";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -46,15 +45,15 @@ test.each([
   ["the button below", () => client.tap("RankActivityMainView", "win.own.btn_go")],
   ["a task", () => client.tap("RankTaskView", "taskList.0.btn_get")],
 ])("the player's rank in a race is updated on return from the screen that %s opens", async (_opener, go) => {
-  const activityType = ActivityType.CostItemRank;
+  const activityType = ActivityType.WarriorSpiritRank;
   await client.goHome();
   await client.command("Activity", activityType, 2);
   await client.open("RankActivityMainView", { activityType });
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_unit") === "未上榜");
   await go();
-  await client.screen("MountView");
-  client.onServer((player) => increaseCounter(player, "ItemCost", 1_000_000, goods.mountFeed.code));
-  await client.close("MountView");
+  await client.screen("WarriorSpiritLotteryView");
+  client.onServer((player) => increaseCounter(player, "WarriorSpiritCount", 1_000_000));
+  await client.close("WarriorSpiritLotteryView");
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_rank") === "1");
 });
 
