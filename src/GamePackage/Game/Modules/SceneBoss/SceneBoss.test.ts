@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import {
   ActivityType,
@@ -8,9 +8,10 @@ import {
   PrivilegeCardType,
   RedManager,
 } from "#game";
+import { host, setHost } from "#host";
 import { SECOND_MS } from "#rules";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
-import { bossLifeOf, wakeBoss } from "../../../../../sandbox/features/SceneBoss/bossLives";
+import { bossLifeOf, defeatBoss, wakeBoss } from "../../../../../sandbox/features/SceneBoss/bossLives";
 import { bosses, VALLEY_MAP } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
@@ -446,4 +447,43 @@ test("the name of a sleeping boss stays above its waking time when a panel would
     expect(lblRebornTIme.y - lblName.y).toBe(lblName.height);
     for (const part of [lblName, lblRebornTIme]) expect(part.x + part.width / 2).toBe(shift.x);
   }
+});
+
+test("if a boss falls while the fight against it or a duel for damage is loading, the player is soon back on the map", async () => {
+  await client.enterNew("oneHour");
+  await unlockSceneBoss(client);
+  const bossOf = (bossIndex: number) => bosses.find(({ index }) => index === bossIndex)!;
+  client.onServer((player) => [RAM, BEAR].forEach((index) => void wakeBoss(player, bossOf(index))));
+  const device = host;
+  onTestFinished(() => setHost(device));
+  const fallsWhileLoading = async (
+    bossIndex: number,
+    window: "SceneBossBattleView" | "SceneBossPlunderView",
+    tap: () => Promise<unknown>,
+  ) => {
+    let goOn = () => {};
+    setHost({ ...device, yieldToMain: () => new Promise((resolve) => (goOn = resolve)) });
+    await tap();
+    await client.until(() => ViewManager.isOpenView(window), "the window to load");
+    client.onServer((player) => {
+      const boss = bossOf(bossIndex);
+      defeatBoss(player.world.league, boss, bossLifeOf(player, boss), player.now());
+    });
+    await client.wait(0.3);
+    setHost(device);
+    goOn();
+    await client.wait(5);
+    expect(ViewManager.isOpenView(window)).toBe(false);
+  };
+  await walkToBoss(client, RAM);
+  await fallsWhileLoading(RAM, "SceneBossBattleView", () =>
+    client.tap("SceneBossPlayerView", "com3.btnChallenge"),
+  );
+  await openBossFight(client, BEAR);
+  await client.until(() => sceneBossModel().battleModel.selfRankData, "a rank", 30);
+  await client.tap("SceneBossBattleView", "com3.btnChallengePlayer");
+  await client.screen("SceneBossChallengeListView");
+  await fallsWhileLoading(BEAR, "SceneBossPlunderView", () =>
+    client.tap("SceneBossChallengeListView", "board.lstChallengeList.1.btnChallenge"),
+  );
 });

@@ -64,6 +64,11 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     return scene;
   }
 
+  /** The boss may fall while the window is still loading. The server doesn't repeat that. */
+  override _enter() {
+    this.addEventListener("SceneBoss_SyncBossDead", this);
+  }
+
   override _preInit() {
     this.backgroundPath = `Bg/${this.row.fightBg}.jpg`;
   }

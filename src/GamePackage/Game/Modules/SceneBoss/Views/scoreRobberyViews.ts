@@ -27,6 +27,12 @@ export class SceneBossPlunderParam extends BattleSingleArena {}
 export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlunderView") {
   declare _args: { battleInfo: Records["BattleInfo"]; players: Parties };
 
+  /** The boss or the hero may fall while the window is still loading. */
+  override _enter() {
+    for (const event of ["SceneBoss_SyncBossDead", "SceneBossbattle_Lose"])
+      this.addEventListener(event, this);
+  }
+
   override _initUI() {
     ModelManager.SceneBossMainModel.battleModel.arenaView = this;
     this.duel(this.ui.frame, SceneBossPlunderParam);
