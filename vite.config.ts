@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from "node:fs";
-import { readFile, writeFile } from "node:fs/promises";
+import { readFile, rename, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { setTimeout } from "node:timers/promises";
 import { promisify } from "node:util";
@@ -39,6 +39,8 @@ export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 
 /** Written by the content build when the loading picture is already there. */
 const CONTENT_LIST = "lists/server_res_list.bin";
+
+const PAGE_FILE = "index.html";
 
 /** Path under which the client requests the picture. In the content's file list it ends in ".jpg". */
 const LOADING_PICTURE = "loading/loading_bg.webp";
@@ -206,16 +208,29 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
  * Saves a compressed copy beside each script, a tenth smaller than a server would produce on the fly. Only `npm start`
  * compresses less, because it has to be fast.
  */
-function packedCode(effort = process.env.QUICK ? 5 : constants.BROTLI_MAX_QUALITY): Plugin {
+export function packedCode(effort = process.env.QUICK ? 5 : constants.BROTLI_MAX_QUALITY): Plugin {
+  let page: string | Uint8Array = "";
   return {
     name: "packed-code",
     apply: "build",
+    generateBundle: {
+      order: "post",
+      handler(_options, bundle) {
+        const file = bundle[PAGE_FILE];
+        if (file?.type === "asset") page = file.source;
+        delete bundle[PAGE_FILE];
+      },
+    },
     async writeBundle({ dir = "" }, bundle) {
       const scripts = Object.keys(bundle).filter((file) => file.endsWith(".js"));
       const params = { [constants.BROTLI_PARAM_QUALITY]: effort };
       const pack = async (path: string) =>
         writeFile(`${path}.br`, await promisify(brotliCompress)(await readFile(path), { params }));
       await Promise.all(scripts.map((file) => pack(join(dir, file))));
+      // Last and only if complete, because `npm start` takes a folder with a page for a finished build.
+      const file = join(dir, PAGE_FILE);
+      await writeFile(`${file}.new`, page);
+      await rename(`${file}.new`, file);
     },
   };
 }
