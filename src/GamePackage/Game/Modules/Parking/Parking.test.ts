@@ -100,7 +100,10 @@ test("the first guest can be robbed, and watching the duel again doesn't repeat 
   const after = client.money("Parking");
   await client.tap(VIEW, "tab_1");
   await client.tap("ParkingMsgView", "tab_2");
+  client.sandbox.setFaults({ slow: 800 }, 2000);
   await client.tap("ParkingMsgView", "list_record.0.btn_replay");
+  // Another one, before the reply.
+  model().watch("1-1");
   await client.screen("ParkingFightView");
   await client.until(() => !client.visibleViews().includes("ParkingFightView"), "its end", FIGHT_TIMEOUT);
   await client.wait(3);

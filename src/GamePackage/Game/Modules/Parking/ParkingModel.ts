@@ -421,6 +421,8 @@ export class ParkingModel extends BaseModel {
   }
 
   watch(recordId: string, hp?: number, [buff, toBuff]: (Buff | undefined)[] = []) {
+    // Otherwise the replay that is on its way would be dropped.
+    if (RPCReq.mustWaitFor("Battle_GetBattleRecord", { recordId })) return;
     Object.assign(this, { enemyRecordId: recordId, enemyHp: hp, enemyBuff: buff, enemyToBuff: toBuff });
     RPCReq.send("Battle_GetBattleRecord", { recordId });
   }
