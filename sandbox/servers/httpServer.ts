@@ -1,6 +1,6 @@
 import { once } from "node:events";
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from "node:http";
-import type { AddressInfo, Socket } from "node:net";
+import { type AddressInfo, connect, type Socket } from "node:net";
 import type { Page } from "./builtClient";
 import { DeviceQuotas } from "./DeviceQuotas";
 import type { GameServer } from "./game/GameServer";
@@ -81,6 +81,7 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
     const begin = () => inTurn(() => respond(request, response, body));
     afterEarlierRequests(request, response, () => devices.whenRead(address, response, begin), refuse);
   });
+  if (LOCALHOST.test(host)) while (port > 0 && port < HIGHEST_PORT && (await isAnswered(port))) port++;
   await listen(server, port, host);
   return {
     address: `http://${host}:${(server.address() as AddressInfo).port}`,
@@ -134,6 +135,32 @@ function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${he
 }
 
 const HIGHEST_PORT = 65_535;
+
+/** Hosts that browsers may reach as "localhost". */
+const LOCALHOST = /^(localhost|0\.0\.0\.0|127\..+|::1?)$/;
+/** Windows takes seconds to report that nobody answers. */
+const MAX_ANSWER_MS = 200;
+
+/**
+ * Two programs can listen on one port without an error, one at 0.0.0.0 and one at ::1. At "localhost", browsers then
+ * reach only one of them.
+ */
+async function isAnswered(port: number) {
+  const answers = ["127.0.0.1", "::1"].map(
+    (host) =>
+      new Promise<boolean>((resolve) => {
+        const socket = connect({ host, port, timeout: MAX_ANSWER_MS });
+        const end = (isOpen: boolean) => {
+          socket.destroy();
+          resolve(isOpen);
+        };
+        socket.on("connect", () => end(true));
+        socket.on("error", () => end(false));
+        socket.on("timeout", () => end(false));
+      }),
+  );
+  return (await Promise.all(answers)).includes(true);
+}
 
 const unknownHost = (_port: number, host: string) =>
   `There is no host named ${host}. Set HOST to an address of this machine.`;

@@ -267,6 +267,25 @@ test.each([
   await expect(start).rejects.toThrow(advice);
 });
 
+const hasIPv6 = Object.values(networkInterfaces()).some((card) =>
+  card?.some(({ address }) => address === "::1"),
+);
+
+test.skipIf(!hasIPv6).each([
+  ["0.0.0.0", "::1"],
+  ["::1", "0.0.0.0"],
+])(
+  "while a game runs at %s, another one at %s takes the next port, because browsers may find either at localhost",
+  async (firstHost, secondHost) => {
+    const portOf = ({ address }: Sandbox) => Number(address.split(":").at(-1));
+    const first = await startSandbox({ schema, port: 0, host: firstHost });
+    const second = await startSandbox({ schema, port: portOf(first), host: secondHost });
+    expect(portOf(second)).toBeGreaterThan(portOf(first));
+    await second.close();
+    await first.close();
+  },
+);
+
 test("if the last port is taken, the start ends with advice", async () => {
   const first = await startSandbox({ schema, port: 65_535 });
   await expect(startSandbox({ schema, port: 65_535 })).rejects.toThrow("Set PORT to a lower one");
