@@ -136,11 +136,14 @@ test("the auto-fight starts when a followed boss wakes, even while the power-sav
   await client.goHome();
   sceneBossModel().chooseAutoFight(true);
   await client.open("PowerSavingView");
-  client.onServer((player) =>
-    player.push("SceneBoss_RebornFollow", { sceneId: 1, bossIndex, rebornNow: true }),
-  );
+  const sendNotice = (rebornNow: boolean) =>
+    client.onServer((player) => player.push("SceneBoss_RebornFollow", { sceneId: 1, bossIndex, rebornNow }));
+  sendNotice(false);
+  await client.screen("SceneBossFuncView");
+  sendNotice(true);
   await client.wait(30);
   sceneBossModel().chooseAutoFight(false);
+  expect(client.isSeen("SceneBossFuncView")).toBe(false);
   expect(sceneBossModel().battleModel.battleView).toBeTruthy();
 });
 

@@ -314,9 +314,9 @@ export class SceneBossMainModel extends BaseModel {
     else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
   }
 
-  /** Also while the power-saving screen is in front. */
+  /** Also while the power-saving screen is in front, or the notice that the boss wakes soon. */
   private tryAutoFight() {
-    const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);
+    const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView", "SceneBossFuncView"]);
     const front = inFront.get(LayerDepth.Window)?.window;
     const isHome = !front && !inFront.get(LayerDepth.PopMainUI);
     const isNear = ["SceneBossMainView", "SceneBossPlayerView"].includes(front?._viewName ?? "");

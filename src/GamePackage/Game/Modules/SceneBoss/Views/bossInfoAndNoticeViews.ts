@@ -51,7 +51,7 @@ export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   private hasFallen = false;
 
   override _initUI() {
-    this.addEventListener("refreshRebornTimes", this);
+    for (const event of ["refreshRebornTimes", "SceneBossAutoFightMode"]) this.addEventListener(event, this);
     this._onUIShowAgain(this._args);
     this.schedule(() => this.showState(), 1);
     this.schedule(() => this.checkIfAlive(), CHECK_INTERVAL);
@@ -81,6 +81,10 @@ export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
     const { sceneId, bossIndex } = this._args;
     this.hasFallen = !this.isSoon && this.model.getBossStatus(sceneId, bossIndex).resurrectionTime > 0;
     this.showState();
+  }
+
+  SceneBossAutoFightMode() {
+    this.closeView();
   }
 
   private showState() {
