@@ -715,6 +715,23 @@ test("a hero whose account a phone's keyboard capitalised is found by the name a
   expect(accounts).toEqual(["Yun", "mo", "Mo", "Everything1", "everything1"]);
 });
 
+test('on a new device, a quick tap on "enter" after typing an account still leads to its hero', async () => {
+  const state = join(temporaryFolder(), "state.json");
+  const before = await startFresh({ state });
+  await before.client.enter("Yun");
+  const { client } = await startFresh({ state });
+  await client.screen("LoginNoticeView");
+  await client.close("LoginNoticeView");
+  await client.tap("LoginView", "btn_agree");
+  client.sandbox.setFaults({ slow: 1500 });
+  await client.tap("LoginView", "btnList.1");
+  await client.type("LoginView", "accountPanel.frame.username", "yun");
+  await client.tap("LoginView", "accountPanel.frame.okBtn");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.screen("MainUIView");
+  expect(client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["Yun"]);
+});
+
 test("after another account was typed, the first one's problem reports are hidden", async () => {
   const { client } = await startFresh();
   await client.enter("yun");

@@ -237,6 +237,8 @@ export class LoginView extends viewOf("Login/LoginView") {
       LoginModel.setUserName(name);
       LoginModel.saveLastLoginUserInfo();
       if (before) LoginModel.forgetServer();
+      // The player may have chosen a server, but the recommended one was for nobody. Entering waits for a new one.
+      else LoginModel.__recommendServerInfo = null;
       if (isWaitingToEnter) void this.enterWhenFound();
       else void LoginController.findServer();
     };
