@@ -122,8 +122,8 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     const { wearEquipData: former, sellsFormer } = this;
     if (!piece) return;
     this.model.reqWear(piece, timeSync, () => {
-      // Sell the piece that this request has replaced, not the window's current one: on a slow connection the player
-      // may have closed the window meanwhile, or moved on to another piece.
+      // Sell the piece that this request has replaced, not the window's current one: meanwhile the player may have
+      // closed the window, or moved on to another piece.
       if (former && sellsFormer) this.model.reqSell([former.uuid]);
     });
   }
@@ -136,7 +136,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   private sell({ uuid }: EquipRecord) {
     const shown = this.curEquipTempData;
     this.wearEquipData = undefined;
-    // On a slow connection, the player may have opened another piece meanwhile.
+    // The player may have opened another piece meanwhile.
     this.model.reqSellOne(uuid, () => shown === this.curEquipTempData && this.closeView());
   }
 }
