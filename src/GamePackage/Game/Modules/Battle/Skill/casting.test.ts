@@ -333,6 +333,20 @@ describe("automatic skills and passive rules", () => {
     expect(field.stepsOfHarm(foe, 280)).toEqual([]);
   });
 
+  test("a skill whose cooldown ends with a kill is ready again, even if the monster was attacking another hero", () => {
+    const field = new SkillTestBattle();
+    const { caster } = field;
+    const [weak, next] = [field.foe(400, { finalHp: 100 }), field.foe(500)];
+    weak.setTarget(field.hero());
+    const triggerId = field.special(SkillTrigger.KillResetsCooldown, 0);
+    caster.skillBag = [[field.skill({ coolDown: 10_000, triggerId }).skillId, 0]];
+    caster.addComp("SkillAIComponent");
+    field.step(1);
+    caster.setTarget(next);
+    field.step(1);
+    expect([weak, next].map(lostBy)).toEqual([100, 100]);
+  });
+
   test("refreshed passive rules keep their cooldowns and don't add up; a restart resets the cooldowns", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
