@@ -31,3 +31,12 @@ test("while a purchase is unanswered, a shop offers only what will be left of th
   expect(client.isSeen("BuyItemView")).toBe(false);
   client.sandbox.setFaults({ slow: 0 });
 });
+
+test("goods that a higher guild level unlocks are on sale at once, also while the shop is open", async () => {
+  await client.goHome();
+  await client.open("GuildShopView", { activityType: ActivityType.GuildShop });
+  expect(client.text("GuildShopView", "win.list_shop")).toMatch(/宗门\d级/);
+  const ADD_EXP = 1;
+  await client.command("Guild", ADD_EXP, 20_000);
+  expect(client.text("GuildShopView", "win.list_shop")).not.toMatch(/宗门\d级/);
+});

@@ -215,7 +215,7 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
     if (!ModelManager.GuildModel.getGuildInfo()) ModelManager.GuildModel.reqGuildInfo();
   }
 
-  guild_change() {
+  GuildInfo_update() {
     this.gift_guild_shop_change();
   }
 
