@@ -4,6 +4,7 @@ import { ChatShareType, ChatTypeI, CopyType, ErrorCode, ModelManager } from "#ga
 import { host, setHost } from "#host";
 import { seededRandom } from "../../../../../sandbox/art/seededRandom";
 import { opensAt } from "../../../../../sandbox/balance";
+import { setLevel } from "../../../../../sandbox/features/Copy/rules";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
@@ -349,6 +350,26 @@ test("a team that is far too strong for a level wins within seconds, and gets th
   await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", FIGHT_TIMEOUT_SECONDS);
   expect(client.ownedAmount(TICKET)).toBe(tickets - 1);
   await client.tap("TeamCopySucessView", "btn_ok");
+});
+
+test("after a win, the team's leader can choose the level that it has opened as soon as both friends have left", async () => {
+  client.onServer((player) => setLevel(player, GATE, 0));
+  await client.comeBack(1);
+  await client.give(TICKET, 2);
+  await openRoom();
+  const friends = [new GameClient(client.sandbox), new GameClient(client.sandbox)];
+  for (const [i, friend] of friends.entries()) {
+    await friend.enter(`everything1${i}`, ModelManager.LoginModel.getUnitServerId());
+    await friend.request("Team_Join", { copyType: GATE, playerId: ModelManager.PlayerModel.userid });
+    await friend.request("Team_Ready", { ready: true });
+  }
+  await client.wait(1);
+  await client.tap("TeamReadyView", "actions.btn_battle");
+  await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", FIGHT_TIMEOUT_SECONDS);
+  await client.close("TeamCopySucessView");
+  for (const friend of friends) await friend.request("Team_Leave");
+  await client.tap("TeamReadyView", "levels.btnRight");
+  await client.until(() => model().level === 2, "the next level");
 });
 
 async function joinFullTeam(account: string) {

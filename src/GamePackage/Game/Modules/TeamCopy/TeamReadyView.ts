@@ -24,7 +24,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/TeamCopy/gate.jpg";
   private readonly model = ModelManager.TeamCopyModel;
-  private maxOpenLevel = 1;
   private curLevel = 1;
   /** The player has left the team to create one for another level, and the server hasn't created it yet. */
   private inChangeLevel = false;
@@ -40,10 +39,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   override _initUI() {
     const { model } = this;
-    this.maxOpenLevel = model.highestOpen;
     this.curLevel = model.level;
     this.battle_TeamCopy_Refresh();
-    this.showUnlock();
     const { itemId } = DynamicConfigData.t_CopyConst[CopyType.TeamTD];
     showTickets(
       this.ui.actions.ui.moneyItem2,
@@ -148,9 +145,14 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const { btnLeft, btnRight } = this.ui.levels.ui;
     btnLeft.visible = !isLocked && model.level > 1;
     btnRight.visible = !isLocked && model.level < this.maxOpenLevel;
+    this.showUnlock();
   }
 
   // Level
+
+  private get maxOpenLevel() {
+    return this.model.highestOpen;
+  }
 
   /** A team can't change its level, so the player leaves it and creates another. */
   private changeLevel(level: number) {
@@ -192,7 +194,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   battle_TeamCopy_Pass() {
     this.setPages({ captainReady: "no" });
-    if (!ModelManager.CopyModel.hasTicket(CopyType.TeamTD)) this.leave();
+    if (ModelManager.CopyModel.hasTicket(CopyType.TeamTD)) this.showButtons();
+    else this.leave();
   }
 
   battle_onCopyBattleLose() {
