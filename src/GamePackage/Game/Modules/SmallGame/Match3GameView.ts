@@ -84,6 +84,8 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     if (table.undoTimes === 0) return showToast(Match3Game_tip3);
     if (table.handCards.length === 0) return showToast(Match3Game_tip4);
     table.undo();
+    // Three equal cards may have come back.
+    for (const part of this.parts.values()) part.getTransition("burst")?.setToStart();
     this.redraw();
   }
 

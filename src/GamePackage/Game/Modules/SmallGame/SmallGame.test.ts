@@ -147,6 +147,26 @@ test("a card that the player takes flies to the hand in front of the cards on th
   expect(Math.min(...inHand.map(depthOf))).toBeGreaterThan(Math.max(...onTable.map(depthOf)));
 });
 
+test("cards that have vanished can be seen again after the player undoes the last step", async () => {
+  await client.goHome();
+  await client.command("Activity", ActivityType.SmallGame2, 2);
+  await begin(ActivityType.SmallGame2);
+  const { parts, table } = await client.screen("Match3GameView");
+  await client.wait(1.5);
+  const handSize = () => table.handCards.length;
+  let held = 0;
+  // With an empty hand, the last step can't be undone.
+  while (handSize() >= held || handSize() === 0) {
+    held = handSize();
+    expect(client.isSeen("Match3GameView")).toBe(true);
+    await playCards(client, 1);
+  }
+  await client.wait(1);
+  await client.tap("Match3GameView", "GoBackButton");
+  expect(handSize()).toBe(held);
+  expect(table.handCards.map(({ slot }) => parts.get(slot)!.alpha)).toEqual(table.handCards.map(() => 1));
+});
+
 test("if the river is cut behind the boat and restored at once, the boat doesn't leave the river", async () => {
   await client.goHome();
   await client.command("Activity", ActivityType.SmallGame1, 2);
