@@ -12,6 +12,7 @@ import {
 import { guildOf, guilds, maxMembers, memberCount } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, playing } from "../../../../../tests/client";
+import { checkNameLength } from "./joinOrCreateGuildViews";
 
 const client = playing("oneHour");
 const model = () => ModelManager.GuildModel;
@@ -44,6 +45,10 @@ test("an applicant enters the guild as soon as an officer accepts them", async (
   // Other members have already asked for help.
   expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
+});
+
+test("an emoji in a guild's name counts as one character", () => {
+  expect(checkNameLength("月下小狐狸🦊")).toBe(true);
 });
 
 test("after a tap on the guild's court, dragging moves the player's figure", async () => {

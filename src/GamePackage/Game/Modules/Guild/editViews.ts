@@ -92,7 +92,7 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
     });
     btn_ok.addClickListener(() => {
       const notice = input.getText();
-      if (isBlank(notice) || notice.length > MAX_NOTICE_LENGTH) return RollTips.show(Roll_Tip12);
+      if (isBlank(notice) || [...notice].length > MAX_NOTICE_LENGTH) return RollTips.show(Roll_Tip12);
       BanTextUtil.filterStringAsync(notice, (allowed) =>
         ModelManager.GuildModel.reqChangeNotice(allowed, onChanged),
       );

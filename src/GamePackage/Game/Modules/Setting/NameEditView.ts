@@ -56,7 +56,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     const { Desc } = DynamicConfigData;
     if (!name) return RollTips.show(Desc.input_tips1);
     if (name === PlayerModel.username) return RollTips.show(Desc.input_tips6);
-    if (name.length > MAX_PLAYER_NAME_LENGTH) return RollTips.show(Desc.input_tips5);
+    if ([...name].length > MAX_PLAYER_NAME_LENGTH) return RollTips.show(Desc.input_tips5);
     const rename = () => {
       if (!PlayerModel.isCostEnough(this.price)) return;
       // Close first: if the request can't be sent, the window opens again at once.

@@ -104,6 +104,15 @@ test("renaming refuses invalid and unchanged names, and costs diamonds after the
   expect((await client.screen("NameEditView")).ui.edittext.ui.txt_input.text).toBe(taken);
 });
 
+test("an emoji in a new name counts as one character", async () => {
+  const name = "月下小狐狸🦊";
+  await client.open("NameEditView");
+  await client.type("NameEditView", "edittext.txt_input", name);
+  await client.tap("NameEditView", "Btn");
+  await client.wait(1);
+  expect(ModelManager.PlayerModel.username).toBe(name);
+});
+
 test("after the platform's name has used up the free change of name, the name window shows the price", async () => {
   const { PlayerModel } = ModelManager;
   await client.open("NameEditView");
