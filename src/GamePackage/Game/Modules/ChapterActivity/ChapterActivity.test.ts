@@ -23,6 +23,8 @@ test("the chapter event's milestones pay when their chapter is reached, and the 
   ModelManager.ChapterModel.setProgress({ id: milestones[1].count, maxId: milestones[1].count });
   const passed = client.find("ChapterTaskView", "road.list_stone").getRows();
   expect(passed.map((stone) => stone.pageOf("state")).lastIndexOf("passed")).toBe(1);
+  const [, reached, next] = milestones;
+  expect(client.texts("ChapterTaskView", "taskList.2")).toContain(`${reached.count}/${next.count}`);
   await client.tap("ChapterTaskView", "taskList.0");
   await client.takeReward();
   const claimed = milestones.filter(

@@ -78,6 +78,7 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
 
   chapter_up() {
     showPassed(this.ui.road);
+    this.ChapterTaskView_update();
   }
 
   ChapterTaskView_update() {
