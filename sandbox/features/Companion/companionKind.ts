@@ -88,6 +88,10 @@ export function modelRows(kind: CompanionKind) {
 export const classOf = (level: number) => Math.ceil(level / LEVELS_PER_CLASS);
 export const starOf = (level: number) => ((level - 1) % LEVELS_PER_CLASS) + 1;
 
+/** As in the kind's window. */
+export const levelName = ({ system }: CompanionKind, level: number) =>
+  system === "mount" ? `${classOf(level)}阶${starOf(level)}星` : `${level}级`;
+
 /** `att` and `highAtt` are the total attributes of a level, `consum` is the experience needed for the next one. */
 export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   const steps = upgradeSteps(system, COMPANION_LEVELS, feed, { gives: levelShare });
@@ -173,5 +177,7 @@ export const companionAppearanceRows = (kind: CompanionKind): AppearanceRow[] =>
     icon,
     color,
     spine: model,
-    obtainDesc: lock ? `${kind.name}升到${lock}级获得` : `主线任务或珍稀${kind.name}自选箱获得`,
+    obtainDesc: lock
+      ? `${kind.name}升到${levelName(kind, lock)}获得`
+      : `主线任务或珍稀${kind.name}自选箱获得`,
   }));

@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import {
+  AppearanceType,
+  CompanionTier,
   DynamicConfigData,
   FightAttrType,
   ModelManager,
@@ -31,13 +33,17 @@ test("the window shows the name of the mount on the open page, not of one on a h
   expect(name()).toBe("青溪小驴");
 });
 
-test("main tasks name the mount's level as its window does", () => {
+test("main tasks and the appearances window name the mount's level as its own window does", () => {
   const feeding = Object.values(DynamicConfigData.t_Task).filter(
     ({ recordType }) => recordType === RecordType.MountLevel,
   );
   expect(feeding.map(({ desc }) => desc)).toEqual(
     feeding.map(({ count }) => `坐骑升到${mounts().levelName(count)}`),
   );
+  const ordinary = mounts().getMountArr(CompanionTier.Ordinary);
+  expect(
+    ordinary.map(({ id }) => DynamicConfigData.AppearanceActive[AppearanceType.Mount][id].obtainDesc),
+  ).toEqual(ordinary.map(({ lock }) => `坐骑升到${mounts().levelName(lock)}获得`));
 });
 
 test("the red dot for riding a new mount remains after the one for feeding has gone", async () => {
