@@ -29,7 +29,7 @@ test("elixirs are taken one at a time or all at once, have a permanent effect, a
   give(hero, life.code, 2);
   hero.request("InternalDan_OneKeyTake", {});
   expect([hero.ownedAmount(attack.code), hero.ownedAmount(life.code)]).toEqual([3, 0]);
-  expect(() => hero.request("InternalDan_OneKeyTake", {})).toThrow("ItemNotEnough");
+  expect(() => hero.request("InternalDan_OneKeyTake", {})).toThrow("InternalDan_UpperLimit");
 });
 
 test("each grade of elixirs is found from its chapter on, gives more and has a lower maximum; together they give the planned strength", () => {

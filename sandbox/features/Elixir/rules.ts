@@ -43,10 +43,11 @@ export default rules({
 
   InternalDan_OneKeyTake(player) {
     requireOpen(player, "ElixirView", "InternalDan_NotOpen");
-    const ready = player
+    const held = player
       .rows("t_InternalDan")
-      .filter((elixir) => levelOf(player) >= elixir.limitLv && usableAmount(player, elixir) > 0);
-    if (ready.length === 0) refuse("ItemNotEnough");
+      .filter(({ id, limitLv }) => levelOf(player) >= limitLv && ownedAmount(player, itemAmount(id)) > 0n);
+    const ready = held.filter((elixir) => remainingLimit(player, elixir) > 0);
+    if (ready.length === 0) refuse(held.length > 0 ? "InternalDan_UpperLimit" : "ItemNotEnough");
     for (const elixir of ready) take(player, elixir, usableAmount(player, elixir));
     return {};
   },
