@@ -100,6 +100,8 @@ test("better magic equipment shows a red dot, can be worn through details, list 
 test("a confirmation about magic equipment applies to the piece that was asked about, even if another has arrived meanwhile", async () => {
   await receivePiece(codeAt(Attack, 4, 1));
   await client.tap(COMPARISON, "btnSell");
+  await client.screen("AlertView");
+  expect(client.text("AlertView")).toContain("分解，是否继续");
   await client.give(codeAt(Attack, 4, 3), 1);
   await tapAlertButton("yesBtn");
   expect(spare().map(pieceCode)).toEqual([codeAt(Attack, 4, 3)]);

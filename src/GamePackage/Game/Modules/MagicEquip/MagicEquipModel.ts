@@ -175,7 +175,7 @@ export class MagicEquipModel extends BaseModel {
   checkEquipBetter(piece: GodEquipHole, breakDown?: () => void) {
     const isBetter = this.isBetter(piece);
     if (isBetter && breakDown)
-      Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips1, type: "yes_no", onYes: breakDown });
+      Alert.show({ text: DynamicConfigData.Desc.GodEquip_decompose3, type: "yes_no", onYes: breakDown });
     return isBetter;
   }
 
