@@ -290,7 +290,8 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
 
   /** Scrolls to the part that is visible after a blow. */
   protected follow(depth: number, ground: Ground) {
-    this.next = { depth, ground };
+    // A bomb's effect may end after that of a later, deeper blow.
+    if (depth > (this.next?.depth ?? this.renderer.top)) this.next = { depth, ground };
     this.rollOn();
   }
 

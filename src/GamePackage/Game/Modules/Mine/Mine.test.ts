@@ -4,11 +4,14 @@ import {
   ActivityType,
   BOMB,
   type Cell,
+  DUG_CELL,
   digRefusal,
+  GROUND_CELLS,
   GROUND_COLUMNS,
   GROUND_ROWS,
   type MineItemType,
   ModelManager,
+  PLAIN_BRICK,
   RedManager,
   ROCKET,
   RollTips,
@@ -18,6 +21,7 @@ import {
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { openSlots } from "../../../../../sandbox/features/Mine/autoDig";
+import { shaft } from "../../../../../sandbox/features/Mine/shaft";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import { stage } from "../../../../main/stage";
@@ -254,4 +258,23 @@ test("if the request for automatic digging is lost with the connection, taps que
   await client.tapAt(pointOf(placesFor(SHOVEL)[0]));
   expect(model().left(SHOVEL)).toBe(9);
   await client.until(() => model().left(SHOVEL) === 10, "the tap to be forgotten", 30);
+});
+
+test("if the player digs deeper while a bomb explodes, the ground doesn't scroll back afterwards", async () => {
+  const deepest = GROUND_CELLS - GROUND_COLUMNS;
+  client.onServer((player) => {
+    shaft(player).cells = Array.from({ length: GROUND_CELLS }, (_, place) =>
+      place % GROUND_COLUMNS === 0 && place < deepest ? { id: DUG_CELL, flag: true } : { id: PLAIN_BRICK },
+    );
+  });
+  await client.comeBack();
+  await client.open(VIEW);
+  await client.give(bombs, 1);
+  const { depth } = model();
+  await choose(BOMB);
+  await client.tapAt(pointOf(0));
+  await client.tapAt(pointOf(deepest));
+  await client.wait(3);
+  expect(model().depth).toBeGreaterThan(depth);
+  expect(panel().renderer.top).toBe(model().depth);
 });
