@@ -108,6 +108,15 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.redraw();
   }
 
+  /** Until the reply arrives, a used tool is subtracted here, even if it has already left the bag. */
+  Mine_playMineEffect() {
+    this.redraw();
+  }
+
+  Tunnel_playTunnelEffect() {
+    this.redraw();
+  }
+
   /** In the next frame, because the server sends the result of one blow in several messages. */
   readonly redraw = () => this.scheduleOnce(this.draw);
 

@@ -278,3 +278,15 @@ test("if the player digs deeper while a bomb explodes, the ground doesn't scroll
   expect(model().depth).toBeGreaterThan(depth);
   expect(panel().renderer.top).toBe(model().depth);
 });
+
+test("the shown number of shovels is right even if the server's messages about a blow arrive one by one", async () => {
+  await client.open(VIEW);
+  await client.setAmount(50001, 10);
+  let delay = 0;
+  const slow = vi.spyOn(client.sandbox.game.faults.active, "slow", "get");
+  slow.mockImplementation(() => (delay += 100));
+  await client.tapAt(pointOf(placesFor(SHOVEL)[0]));
+  await client.wait(3);
+  slow.mockRestore();
+  expect(client.text(VIEW, "gridPanel.tools.btn_tool1")).toBe(String(toolCount(SHOVEL)));
+});
