@@ -16,7 +16,7 @@ export default table({
     },
     { code: SaveTip.Works, type: 1, content: "进度又能保存了" },
     { code: 6, type: 1, content: "宗门接纳了你的申请" },
-    { code: 7, type: 2, content: "你已被逐出宗门，一小时后可以加入其他宗门" },
+    { code: 7, type: 2, content: "你已被逐出宗门，离开满一小时即可加入其他宗门" },
     { code: 8, type: 1, content: "宗主之位已转让给你" },
     { code: REWARD_KEPT_TIP, type: 1, content: "%s暂由驿站代存\n用得上时随邮件送到" },
   ],
