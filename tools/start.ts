@@ -50,9 +50,18 @@ function readOptions() {
   try {
     checkProjectFolder();
     const { values, positionals } = parseArgs({
-      options: { dev: { type: "boolean" }, host: { type: "boolean" }, port: { type: "string" } },
+      options: {
+        dev: { type: "boolean" },
+        help: { type: "boolean", short: "h" },
+        host: { type: "boolean" },
+        port: { type: "string" },
+      },
       allowPositionals: true,
     });
+    if (values.help) {
+      console.log(OPTIONS);
+      process.exit();
+    }
     const { HOST, PORT, npm_config_host, npm_config_port } = process.env;
     // Without the "--", "--port 5000" arrives as the setting "true" and a separate "5000".
     const separatePort = npm_config_port === "true" && positionals.find((text) => /^\d+$/.test(text));
