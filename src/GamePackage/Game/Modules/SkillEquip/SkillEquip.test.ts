@@ -201,6 +201,15 @@ describe("skill loadouts", () => {
     ]);
   });
 
+  test("an emoji in a loadout's name counts as one character", async () => {
+    const callBack = vi.fn();
+    await client.open(NAMING, { callBack, limitNum: 4 });
+    await client.type(NAMING, "input_name", "闪避🍃🍃");
+    await client.tap(NAMING, "btn_Change");
+    await client.wait(0.5);
+    expect(callBack).toHaveBeenCalledWith("闪避🍃🍃");
+  });
+
   test("a skill loadout's name and delays saved while a slot is changing overwrite neither the change nor each other", async () => {
     const [, ...others] = worn();
     const skillDelay = [{ key: 1, value: 1000 }];

@@ -31,7 +31,7 @@ export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameV
   }
 
   private checkLength(text: string) {
-    if (text.length <= this.limit) return true;
+    if ([...text].length <= this.limit) return true;
     RollTips.show(StringUtil.format(DynamicConfigData.Desc.guild_tips26, this.limit));
     return false;
   }
