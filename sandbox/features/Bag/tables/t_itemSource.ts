@@ -1,4 +1,5 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { CopyType } from "../../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
@@ -74,7 +75,10 @@ export default table({
     source(SOURCE.bossCopy, "群妖寨", "boss", "Copy_1", "每天可以挑战两次"),
     source(SOURCE.goldCopy, "藏金窟", "goldBar", "Copy_2", "每天可以挑战两次"),
     source(SOURCE.treasureCopy, "沉沙古墟", "treasure", "Copy_3", "每天可以挑战两次"),
-    source(SOURCE.contractCopy, "点兵台", "paperCharm", "Copy", "每天可以挑战两次"),
+    {
+      ...source(SOURCE.contractCopy, "点兵台", "paperCharm", "Copy", "每天可以挑战两次"),
+      args: { copyId: CopyType.Copy4 },
+    },
     source(SOURCE.mountCopy, "坐骑试炼", "horseshoe", "Copy_7", "每天可以挑战两次"),
     source(SOURCE.offerBoss, "首领悬赏", "monster", "OfferEnterView", "挑战悬赏首领获得"),
     source(SOURCE.tower, "试炼塔", "tower", "Pata", "登塔和每日奖励中获得"),

@@ -210,6 +210,20 @@ test("the boss valleys come first and locked dungeons last, with a text on how t
   expect(locks).toEqual(["locked", "open", "open", ...Array(6).fill("locked")]);
 });
 
+test("the way to more war banner points leads to their dungeon, although it isn't among the first rows", async () => {
+  await client.enter("everything");
+  await client.open("ItemNotEnoughView", { code: MoneyType.Contract, type: GameResType.Money });
+  await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
+  const { list_copy: list } = (await client.screen("MainUICopyView")).ui;
+  await client.wait(0.5);
+  const row = list
+    .getRows()
+    .find(({ ui }) => ui.txt_name.text === DynamicConfigData.t_CopyConst[Copy4].name)!;
+  const bottom = row.y + row.height;
+  expect(bottom).toBeGreaterThan(list.height);
+  expect(bottom - list.scrollPane!.posY).toBeLessThanOrEqual(list.height);
+});
+
 test("the gold from the thief grows with the damage, up to the whole reward", async () => {
   const { battleParam: mode } = await battleSceneOf(
     client,

@@ -18,6 +18,10 @@ export class CopyList {
     this.list.fill(copies, (row, copy) => this.drawRow(row, copy));
   }
 
+  placeOf(copy: CopyType) {
+    return this.copies().findIndex(({ id }) => id === copy);
+  }
+
   protected copies() {
     const group = ({ id, moduleid }: CopyConst) =>
       id === CopyType.SceneBossCopy ? 0 : !moduleid || ModuleUtil.isOpen(moduleid) ? 1 : 2;

@@ -1,5 +1,5 @@
 import { LayerDepth, ViewManager } from "#core";
-import { GlobalUtil, ModuleId, ModuleUtil, windowOf } from "#game";
+import { type CopyType, GlobalUtil, ModuleId, ModuleUtil, windowOf } from "#game";
 import { resetText } from "../dungeonWindowParts";
 import { CopyList } from "./CopyList";
 
@@ -10,6 +10,8 @@ declare global {
 }
 
 export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
+  /** `copyId`: the dungeon that the player is looking for. */
+  declare _args: { copyId?: CopyType };
   override _rootDepth = LayerDepth.PopMainUI;
   override _closeViewType: 0 | 1 | 2 = 1;
   override showMoneyType = this._commonMoneyType;
@@ -25,14 +27,16 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
       if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id)) ViewManager.open("OfferEnterView");
     });
     this.schedule(() => this.updateCoundDown(), 1);
-    this._onUIShowAgain();
+    this._onUIShowAgain(this._args);
   }
 
-  override _onUIShowAgain() {
+  override _onUIShowAgain({ copyId }: this["_args"]) {
     ViewManager.backToMainView();
     this._refreshList();
     this.updateCoundDown();
     ViewManager.mainBottomBtns?.addToWin(this.view);
+    // The rows are built in the next frame.
+    if (copyId) this.scheduleOnce(() => this.ui.list_copy.scrollToView(this.list?.placeOf(copyId) ?? 0));
   }
 
   _refreshList() {
