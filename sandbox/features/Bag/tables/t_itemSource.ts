@@ -67,7 +67,10 @@ export default table({
     source(SOURCE.gifts, "限购商城", "gift", "GiftWeek", "每日和每周礼包中获得"),
     source(SOURCE.tasks, "每日任务", "task", "DailyTask", "完成每日任务获得"),
     source(SOURCE.mainTasks, "主线任务", "adventure", "mainWindow", "完成主线任务获得"),
-    source(SOURCE.stalls, "符石铺", "shop", "Recharge", "在商城用元宝购买"),
+    {
+      ...source(SOURCE.stalls, "符石铺", "shop", "Recharge", "在商城用元宝购买"),
+      args: { type: ActivityType.FairyStone },
+    },
     source(SOURCE.guild, "宗门", "guild", "Guild", "捐献、互助和演武都有贡献"),
     source(SOURCE.mine, "矿洞", "mine", "Mine", "在矿洞中挖掘获得"),
     source(SOURCE.research, "修炼", "research", "Research", "加快修炼"),

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } fro
 import { ActivityType, Alert, ItemConfiger, ModelManager, MoneyType, MoneyUtil } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
 import { NetWork, PHPUtil } from "#net";
+import { BOX_CODE } from "../../../../../sandbox/features/Bag/boxFormat";
 import { ITEM_CODE } from "../../../../../sandbox/features/Bag/itemRows";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
@@ -112,6 +113,13 @@ describe("purchases in a build without a platform", () => {
     expect(rechargeList.scrollPane?.posY).toBeGreaterThan(0);
     await client.tap("ItemNotEnoughView", "win.list_source.2.btn_go");
     await client.until(() => rechargeList.scrollPane?.posY === 0);
+  });
+
+  test("the way to more boxes of gems leads to the stall that sells them for diamonds", async () => {
+    await client.open("ItemNotEnoughView", { code: BOX_CODE.gems(1) });
+    await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
+    const { rechargeList } = (await client.screen("ShopView")).ui;
+    await client.until(() => Number(rechargeList.scrollPane?.posY) > 0, "the stall", 3);
   });
 
   test("a tap on locked goods says when they will be unlocked", async () => {
