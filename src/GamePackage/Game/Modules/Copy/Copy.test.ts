@@ -27,7 +27,7 @@ import { stagePercentLeft } from "./trialStages";
 
 const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
 const client = playing("oneHour");
-const LIFE_CARD = 3;
+const LIFE_CARD_GRADES = [3, 302, 303];
 
 const tickets = (id: CopyType) => ModelManager.CopyModel.getCopyTimesLeft(id);
 const shownLevel = () => client.text("CopyEnterView", "copyEnter.txt_level");
@@ -236,6 +236,15 @@ test("the gold from the thief grows with the damage, up to the whole reward", as
   }
 });
 
+test.each([
+  ["CopyEnterView", Copy2],
+  ["CopyTrialEnterView", Copy4],
+] as const)("%s counts the additional ticket of a life card that is bought meanwhile", async (view, id) => {
+  await client.open(view, { id });
+  await buyWithCoupons(client, ActivityType.Privilege, ...LIFE_CARD_GRADES);
+  expect(client.text(view, "copyEnter.btn_enter.costItem")).toBe("3/3");
+});
+
 describe("the trial dungeon", () => {
   test("the trial pays even if the hero is defeated, keeps the record, and pays for it without a fight only with the life card", async () => {
     await client.open("CopyTrialEnterView", { id: Copy4 });
@@ -268,7 +277,7 @@ describe("the trial dungeon", () => {
   test("the trial pays for the record again if the player has the card, for a ticket or a video", async () => {
     const { healthValue: damage } = DynamicConfigData.t_LampTrials[1];
     await client.request("Copy_GetReward", { id: Copy4, level: 20, damage, num: 2, battleTime: 30_000 });
-    await buyWithCoupons(client, ActivityType.Privilege, LIFE_CARD);
+    await buyWithCoupons(client, ActivityType.Privilege, LIFE_CARD_GRADES[0]);
     await client.setAmount(DynamicConfigData.t_CopyConst[Copy4].itemId, 1);
     await client.open("CopyTrialEnterView", { id: Copy4 });
     for (const button of ["btn_wipe", "btn_videoWipe"] as const) {

@@ -30,7 +30,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     const { copyId } = this;
     const { ui } = this.ui.copyEnter;
     Dispatcher.dispatchEvent("openView_mark", "CopyEnterView", copyId);
-    this.initEntry(this.ui.copyEnter, ModelManager.CopyModel.dailyTicketCount(copyId));
+    this.initEntry(this.ui.copyEnter);
     ui.loader_scene.url = `UI/Copy/copyScene_${copyId}.png`;
     ui.loader_flag.url = `UI/Copy/copyFlag_${copyId}.png`;
     showPrize(ui.loader_type, this.copyConfig.cointype);

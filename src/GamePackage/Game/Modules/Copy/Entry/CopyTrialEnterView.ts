@@ -21,7 +21,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     const { copyId, copyConfig } = this;
     const { ui } = this.ui.copyEnter;
     Dispatcher.dispatchEvent("openView_mark", "CopyTrialEnterView");
-    this.initEntry(this.ui.copyEnter, copyConfig.ticket);
+    this.initEntry(this.ui.copyEnter);
     ui.bannerLoader.url = "UI/Copy/banner.png";
     ui.loader_flag.url = `UI/Copy/copyType_${copyId}.png`;
     for (const loader of [ui.rewardIcon, ui.rewardIcon2]) showPrize(loader, copyConfig.cointype);

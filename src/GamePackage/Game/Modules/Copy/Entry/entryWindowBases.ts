@@ -52,15 +52,14 @@ export class EntryWindow extends VideoWindow {
     return DynamicConfigData.t_CopyConst[this.copyId];
   }
 
-  protected initEntry(entry: Entry, maxTickets: number) {
-    const { frame, btn_enter, btn_videoEnter } = entry.ui;
-    const { name, desc, itemId } = this.copyConfig;
+  protected initEntry(entry: Entry) {
+    const { frame, btn_videoEnter } = entry.ui;
+    const { name, desc } = this.copyConfig;
     this.entry = entry;
     this._frame = frame;
     frame.text = name;
     frame.ui.closeButton.addClickListener(() => this.closeView());
     frame.ui.btn_help.addClickListener(() => RollTips.showHelp(name, desc));
-    showTickets(btn_enter.ui.costItem, itemId, maxTickets);
     ModelManager.PrivilegeModel.setIconAd(btn_videoEnter.ui.icon_video);
     this.offerCard(entry);
   }
@@ -70,9 +69,17 @@ export class EntryWindow extends VideoWindow {
     this.showAdmission();
   }
 
+  override updateGiftUI() {
+    super.updateGiftUI();
+    this.showAdmission();
+  }
+
   protected showAdmission() {
     if (!this.entry) return;
-    this.entry.setPages({ timesCtrl: ModelManager.CopyModel.admission(this.copyId) });
-    this.entry.ui.btn_videoEnter.ui.txt_videoTimes.text = videosText(this.copyId);
+    const { CopyModel } = ModelManager;
+    const { btn_enter, btn_videoEnter } = this.entry.ui;
+    this.entry.setPages({ timesCtrl: CopyModel.admission(this.copyId) });
+    showTickets(btn_enter.ui.costItem, this.copyConfig.itemId, CopyModel.dailyTicketCount(this.copyId));
+    btn_videoEnter.ui.txt_videoTimes.text = videosText(this.copyId);
   }
 }
