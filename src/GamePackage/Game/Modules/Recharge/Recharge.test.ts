@@ -96,6 +96,16 @@ describe("purchases in a build without a platform", () => {
     ]).toEqual([12, 0, 2]);
   });
 
+  test("a double tap on a pack of diamonds buys it once", async () => {
+    const before = client.money("Diamond");
+    await client.open("SummonMainView", { page: "ShopView" });
+    client.tapsTwice = true;
+    await client.tap("ShopView", FIRST_TIER);
+    client.tapsTwice = false;
+    await client.wait(1);
+    expect(client.money("Diamond") - before).toBe(60);
+  });
+
   test("goods for diamonds can be bought in any number that the player can pay for", async () => {
     const [before, feed] = [client.money("Diamond"), "rechargeList.1.rechargeList.0.rechargeList.0"] as const;
     await client.open("SummonMainView", { page: "ShopView", type: ActivityType.MountMaterial });

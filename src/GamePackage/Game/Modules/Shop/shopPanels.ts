@@ -62,7 +62,7 @@ function showTier(cell: Cell, { recharge, newPrice, goldNum, icon, name }: Table
   cell.ui.icon.url = PathConfiger.getRechargeIcon(icon);
   cell.ui.txt_num.text = `+${goldNum * (isFirst ? FIRST_TIME : 1)}`;
   cell.ui.txt_desc.text = name;
-  cell.addClickListener(() => {
+  cell.addSingleTapListener(() => {
     const diamonds = LoginDesc.recharge_name;
     if (MoneyUtil.isOnSale() || MoneyUtil.isBt())
       RechargeModel.directBuy(price, PLAIN_RECHARGE, recharge, diamonds, null, diamonds);
