@@ -577,7 +577,7 @@ test("a problem report is sent to customer service, and a double tap shows its r
   const type = (field: string, text: string) =>
     client.type("ServiceCommitView", `com_serviceCommit.${field}` as string, text);
   const send = () => client.tap("ServiceCommitView", "com_serviceCommit.$btn_Commit");
-  await type("$txt_titile", "炉子");
+  await type("$txt_titile", "炉子点不着火🙏🙏");
   await type("$txt_content", "[size=99]打不着火");
   await type("$txt_myqq", "12345");
   await type("$txt_myphone", "12900000000");
@@ -599,6 +599,7 @@ test("a problem report is sent to customer service, and a double tap shows its r
   const list = again.ui.com_serviceCommit.ui.$list_info;
   await client.until(() => list.numItems === 1 && list.getItem(0));
   await client.wait(0.2);
+  expect(list.getItem(0)!.ui.txt_title1.text).toBe("炉子点不着火🙏...");
   const reply = list.getItem(0)!.ui.txt_runeSeleName;
   const replyBottom = () => reply.y + reply.height;
   expect(list.getItem(0)!.height).toBeLessThan(replyBottom());

@@ -136,14 +136,16 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
 
   private showProblem(item: Part<"LoginPackage/ProblemItem">, problem: Feedback) {
     const { title, content, create_time, rep_flag } = problem;
-    const isLong = StringUtil.getStringLen(title) > TITLE_LIMIT.width && title.length > TITLE_LIMIT.letters;
+    const letters = [...title];
+    const isLong = StringUtil.getStringLen(title) > TITLE_LIMIT.width && letters.length > TITLE_LIMIT.letters;
+    const shownTitle = isLong ? `${letters.slice(0, TITLE_LIMIT.letters).join("")}...` : title;
     const [color, state] = rep_flag
       ? ["#22683A", LoginDesc.ServiceCommit_274]
       : ["#B02C1C", LoginDesc.ServiceCommit_273];
     const question = item.ui.txt_runeName;
     const answer = item.ui.txt_runeSeleName;
     item.setPages({ state: rep_flag ? "answered" : "pending" });
-    item.ui.txt_title1.text = escapeMarkup(isLong ? `${title.slice(0, TITLE_LIMIT.letters)}...` : title);
+    item.ui.txt_title1.text = escapeMarkup(shownTitle);
     item.ui.txt_title2.text = create_time.split(" ")[0]!.replaceAll("-", ".");
     item.ui.txt_title3.text = `[color=${color}]${state}[/color]`;
     question.text = LoginDesc.ServiceCommit_desc2 + escapeMarkup(content);
