@@ -32,7 +32,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     const input = BindManager.bindTextInput(edittext);
     input.setText(this._args.name ?? ModelManager.PlayerModel.username);
     input.setMaxLength(MAX_PLAYER_NAME_LENGTH);
-    Btn.addClickListener(() => this.confirm(input.getText()));
+    Btn.addClickListener(() => this.confirm(input.getText().trim()));
     this.priceGuard.show();
   }
 

@@ -90,6 +90,8 @@ test("renaming refuses invalid and unchanged names, and costs diamonds after the
   for (const [name, toast] of [
     ["", "名字不能为空"],
     [ModelManager.PlayerModel.username, "请输入新的昵称"],
+    // Phone keyboards add a space after a suggested word.
+    [`${ModelManager.PlayerModel.username} `, "请输入新的昵称"],
   ]) {
     await rename(name);
     expect(client.text()).toContain(toast);
