@@ -47,8 +47,9 @@ test("an applicant enters the guild as soon as an officer accepts them", async (
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
 });
 
-test("an emoji in a guild's name counts as one character", () => {
-  expect(checkNameLength("月下小狐狸🦊")).toBe(true);
+/** The second as phones write it, with a space after a suggested word. */
+test.each(["月下小狐狸🦊", "Tigers "])('a guild may be called "%s"', (name) => {
+  expect(checkNameLength(name)).toBe(true);
 });
 
 test("after a tap on the guild's court, dragging moves the player's figure", async () => {

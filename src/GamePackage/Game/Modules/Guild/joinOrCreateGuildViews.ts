@@ -38,7 +38,7 @@ const meets = (guild: Guild) => ModelManager.PlayerModel.level >= conditionOf(gu
 const hasRoom = ({ memberNum, level }: Guild) => memberNum < DynamicConfigData.t_Faction[level].number;
 
 export function checkNameLength(name: string) {
-  if ([...name].length <= MAX_GUILD_NAME_LENGTH) return true;
+  if ([...name.trim()].length <= MAX_GUILD_NAME_LENGTH) return true;
   RollTips.show(DynamicConfigData.Desc.guild_tips26.replace("%s", String(MAX_GUILD_NAME_LENGTH)));
   return false;
 }
