@@ -46,7 +46,7 @@ export class ActivityLuckyPlateView
     ModelManager.PrivilegeModel.setIconAd(btn_lottery.ui.icon_ad);
     for (const button of [blackbg, btn_close]) button.addClickListener(() => this.closeView());
     btn_hint.addClickListener(() => ViewManager.open("ActivityLuckyPlateOddsView"));
-    btn_lottery.addClickListener(() => {
+    btn_lottery.addSingleTapListener(() => {
       ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.OnlineTurntableTimesRestore);
       this.model.luckyWheelDraw();
     });

@@ -70,3 +70,13 @@ test("a player who leaves the lucky wheel before the server replies still sees t
   await client.takeReward();
   expect(pause.mock.lastCall).toEqual([false, "ActivityLuckyPlateModel"]);
 });
+
+test("a double tap that turns the lucky wheel causes no complaint", async () => {
+  await client.skip(6 * MINUTE);
+  await client.open(VIEW);
+  client.tapsTwice = true;
+  await client.tap(VIEW, "btn_lottery");
+  client.tapsTwice = false;
+  expect(client.text()).not.toContain("请耐心等待");
+  await client.until(() => client.isSeen("AwardShowView"), "the prize", 7);
+});
