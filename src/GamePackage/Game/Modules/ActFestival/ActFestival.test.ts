@@ -127,9 +127,14 @@ test("automatic draws open caskets until the keys are used up", async () => {
 
   // Two quick taps buy new caskets only once, because the player hasn't seen the first ones yet.
   await client.close("ActPrayLotteryRewardView");
-  await client.setAmount(TOKEN.key, 5);
-  for (const _tap of [1, 2]) await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
-  expect(client.ownedAmount(TOKEN.key)).toBe(4);
+  for (const keys of [5, 1]) {
+    await client.setAmount(TOKEN.key, keys);
+    client.tapsTwice = true;
+    await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
+    client.tapsTwice = false;
+    await client.wait(0.5);
+    expect([client.ownedAmount(TOKEN.key), client.isSeen("ItemNotEnoughView")]).toEqual([keys - 1, false]);
+  }
 
   // If two caskets are opened before the first reply arrives, each prize is shown once, at its own casket.
   await client.goHome();

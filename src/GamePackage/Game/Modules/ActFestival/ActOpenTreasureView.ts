@@ -42,7 +42,7 @@ export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/Ac
     btn_oneKey.addClickListener(() => {
       if (!this.isBusy && model.mayDraw()) model.openAll(checkBox.selected);
     });
-    btn_refresh.addClickListener(() => {
+    btn_refresh.addSingleTapListener(() => {
       if (this.isBusy || !model.mayDraw()) return;
       if (ModelManager.PlayerModel.isCostEnough(model.getRefreshCost())) model.sendRefresh();
     });
