@@ -159,6 +159,15 @@ describe("the summon page", () => {
     ]);
   });
 
+  test("a player who goes to the shop for diamonds comes back to the same kind of summon", async () => {
+    ModuleUtil.openModule(ModuleId.Summon_Pet.id);
+    await client.screen("SummonView");
+    ModuleUtil.openModule(ModuleId.Recharge.id);
+    await client.screen("ShopView");
+    await client.tap("SummonMainView", "tabBar.0");
+    expect((await client.screen("SummonView")).curType).toBe(Pet);
+  });
+
   test("several summons in a row announce the new summon level once, when the results are closed", async () => {
     await client.command("Summon", Pet, 1);
     await client.setAmount(ticketOf(Pet).ticket, 2 * constants().summonConsume + 4);

@@ -85,7 +85,9 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   }
 
   override _onUIShowAgain({ page, type }: this["_args"]) {
-    this.curType = SUMMON_KINDS.find((kind) => kind === type && page === "SummonView") ?? SummonType.Skill;
+    // With another page, the arguments are for that one.
+    if (page === undefined || page === "SummonView")
+      this.curType = SUMMON_KINDS.find((kind) => kind === type) ?? SummonType.Skill;
     this.summon_change();
     this.updateBtns();
     this.showDayBuy();
