@@ -3,6 +3,7 @@ import { Dispatcher } from "#core";
 import {
   ActivityType,
   DynamicConfigData,
+  GameResType,
   ModelManager,
   MoneyType,
   PrivilegeCardType,
@@ -78,7 +79,10 @@ test("gifts offered for a chapter that was won while a window was open appear on
 test("a player who is short of an item sees the gifts that contain it, and can get them there", async () => {
   const before = client.money("Talent");
   await client.stopFighting();
-  await client.open("ItemNotEnoughView", { code: MoneyType.Talent });
+  const needed = { type: GameResType.Money, code: MoneyType.Talent, amount: before + 30 };
+  await client.open("ItemNotEnoughView", needed);
+  const headline = () => client.text("ItemNotEnoughView", "win.txt_headline");
+  expect(headline()).toContain("不足");
   const free = "giftPanel.list_gift.0.list_giftRow.0";
   await client.tap("ItemNotEnoughView", `${free}.btn_free`);
   for (const _popup of ["the gift", "its red packet"]) await client.takeReward();
@@ -86,6 +90,7 @@ test("a player who is short of an item sees the gifts that contain it, and can g
     30,
     expect.stringContaining("(0/1)"),
   ]);
+  expect(headline()).not.toContain("不足");
   await client.tap("ItemNotEnoughView", `${free}.btn_free`);
   expect(client.text()).toContain("已售罄");
   await client.open("ItemNotEnoughView", { code: MoneyType.Gold });

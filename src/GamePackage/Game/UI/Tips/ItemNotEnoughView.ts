@@ -56,6 +56,14 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     this.showItem();
   }
 
+  money_change() {
+    this.showHeadline();
+  }
+
+  pack_item_change() {
+    this.showHeadline();
+  }
+
   /** When a purchase with coupons asks for confirmation, the question would open below this window. */
   view_open(_event: string, view: View) {
     if (view._viewName.startsWith("OnSale")) this.closeView();
@@ -74,25 +82,30 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     return hasSources ? common_itemSources : "%s";
   }
 
+  private showHeadline() {
+    const { txt_headline, list_source } = this.ui.win.ui;
+    txt_headline.text = StringUtil.format(
+      this.headline(list_source.numItems > 0),
+      ItemConfiger.getItemColorNameByCode(this._args.code),
+    );
+  }
+
   private showItem() {
     const { code } = this._args;
     const { t_itemSource } = DynamicConfigData;
     const { win } = this.ui;
-    const { icon, txt_headline, txt_desc, list_source } = win.ui;
+    const { icon, txt_desc, list_source } = win.ui;
     const item = ItemConfiger.getInfoByCode(code);
     icon.url = PathConfiger.getItemIcon(code);
     const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
     const sources = ids
       .flatMap((id) => t_itemSource[id] ?? [])
       .toSorted((one, other) => Number(!!whatIsMissing(one)) - Number(!!whatIsMissing(other)));
-    txt_headline.text = StringUtil.format(
-      this.headline(sources.length > 0),
-      ItemConfiger.getItemColorNameByCode(code),
-    );
     txt_desc.text = item?.descStr ?? "";
     win.setPages({ sources: sources.length > 0 ? "some" : "none" });
     list_source.isAsyncInit = false;
     list_source.fill(sources, (row, source) => this.showSource(row, source));
+    this.showHeadline();
     resizeToFitPart(win, list_source, heightOfRows(list_source, 1, MAX_ROWS));
     const showGifts = () => this.showGifts(ItemConfiger.getInfoByCode(this._args.code)?.giftSource ?? []);
     if (this.inited) showGifts();
