@@ -54,6 +54,9 @@ export interface TaskTemplate {
   isLargeStep?: boolean;
 }
 
+export const describeTask = ({ desc, nameOf }: TaskTemplate, target: number) =>
+  nameOf ? desc.replace("%s", nameOf(target)) : desc;
+
 /**
  * Many main tasks ask only for what a typical player could already afford this many days earlier. Players who play on
  * after the first session win the second day's chapters on the first evening, and would otherwise have to wait for the

@@ -15,7 +15,7 @@ import { rowsFromFeatures } from "../../rowsFromFeatures";
 import { byPosition } from "../../table";
 import { type TitleAward, titleRow } from "../Appearance/appearanceCatalogue";
 import { daysOfIncome, gift } from "../Gift/giftFormat";
-import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
+import { describeTask, type TaskTemplate, winning } from "../MainTask/taskTemplates";
 
 export const DAYS = 7;
 /** For each task. All tasks of a week together open all its chests. */
@@ -109,13 +109,14 @@ function tasksOf(week: keyof typeof choices, firstDay: number, firstRecord: numb
     [ChapterPass, ...others].map((choice, index) => {
       const template = templateOf(choice);
       const recordId = firstRecord + 10 * (i + 1) + index + 1;
+      const count = template.target(wonBy(firstDay + i));
       const material = PAY[(5 * i + index) % PAY.length];
       return {
         recordId,
         recordType: template.recordType,
         p1: template.p1 ?? 0,
-        count: template.target(wonBy(firstDay + i)),
-        desc: template.desc,
+        count,
+        desc: describeTask(template, count),
         reward: [amountOf(material, eventPrize(material))],
         windowId: ModuleId[template.module ?? "mainWindow"].id,
       };

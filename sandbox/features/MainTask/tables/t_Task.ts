@@ -5,7 +5,7 @@ import { amountOf } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { prizesByChapter } from "../chapterPrizes";
-import { nextPieces, refining, selling, type TaskTemplate, winning } from "../taskTemplates";
+import { describeTask, nextPieces, refining, selling, type TaskTemplate, winning } from "../taskTemplates";
 
 const FIRST_RECORD = 10_000;
 const TICKETS = 5;
@@ -21,7 +21,7 @@ const lastUses = new Map<TaskTemplate, { won: number; count: number }>();
 function createTask(template: TaskTemplate, won: number, count = template.target(won)) {
   lastUses.set(template, { won, count });
   const { recordType, p1 = 0, tag, nameOf, module = "mainWindow" } = template;
-  const desc = nameOf ? template.desc.replace("%s", nameOf(count)) : template.desc;
+  const desc = describeTask(template, count);
   // 1: the text doesn't show the progress in brackets.
   const bracket = nameOf || recordType === RecordType.ChapterPass ? 1 : 0;
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };

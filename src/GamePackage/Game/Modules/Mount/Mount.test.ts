@@ -33,10 +33,12 @@ test("the window shows the name of the mount on the open page, not of one on a h
   expect(name()).toBe("青溪小驴");
 });
 
-test("main tasks and the appearances window name the mount's level as its own window does", () => {
-  const feeding = Object.values(DynamicConfigData.t_Task).filter(
-    ({ recordType }) => recordType === RecordType.MountLevel,
-  );
+test("tasks and the appearances window name the mount's level as its own window does", () => {
+  const { t_Task, t_SevenTask, t_SecondWeekTask } = DynamicConfigData;
+  const weeks = [t_SevenTask, t_SecondWeekTask].flatMap((days) => Object.values(days));
+  const feeding = [t_Task, ...weeks]
+    .flatMap((tasks) => Object.values<{ recordType: number; desc: string; count: number }>(tasks))
+    .filter(({ recordType }) => recordType === RecordType.MountLevel);
   expect(feeding.map(({ desc }) => desc)).toEqual(
     feeding.map(({ count }) => `坐骑升到${mounts().levelName(count)}`),
   );
