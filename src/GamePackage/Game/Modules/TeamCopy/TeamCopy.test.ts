@@ -372,6 +372,18 @@ test("after a win, the team's leader can choose the level that it has opened as 
   await client.until(() => model().level === 2, "the next level");
 });
 
+test("a level that opens at midnight can be chosen in the team's room at once", async () => {
+  client.onServer((player) => setLevel(player, GATE, 50));
+  await client.comeBack(ModelManager.ServerTimeModel.getTodayLastSeconds() - 10);
+  const yesterday = model().highestOpen;
+  model().openRoom(yesterday);
+  await client.screen("TeamReadyView");
+  expect(client.isSeen("TeamReadyView", "levels.btnRight")).toBe(false);
+  await client.skip(10);
+  await client.tap("TeamReadyView", "levels.btnRight");
+  await client.until(() => model().level === yesterday + 1, "the new level");
+});
+
 async function joinFullTeam(account: string) {
   await client.goHome();
   await client.give(TICKET);

@@ -154,6 +154,11 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     return this.model.highestOpen;
   }
 
+  /** A win or a new day may have opened a level. */
+  copy_copyInfoChange() {
+    this.showButtons();
+  }
+
   /** A team can't change its level, so the player leaves it and creates another. */
   private changeLevel(level: number) {
     if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
@@ -194,8 +199,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   battle_TeamCopy_Pass() {
     this.setPages({ captainReady: "no" });
-    if (ModelManager.CopyModel.hasTicket(CopyType.TeamTD)) this.showButtons();
-    else this.leave();
+    if (!ModelManager.CopyModel.hasTicket(CopyType.TeamTD)) this.leave();
   }
 
   battle_onCopyBattleLose() {
