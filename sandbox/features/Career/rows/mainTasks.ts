@@ -4,7 +4,7 @@ import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 const advancing = oneTimeTask("career", "职业进阶%s次", {
   recordType: RecordType.CareerStage,
-  module: "Career",
+  module: "PlayerMain",
 });
 
 /** Given some chapters after the feature `Career` unlocks, when players are above the required level. */

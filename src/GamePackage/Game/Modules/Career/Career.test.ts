@@ -1,6 +1,15 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { AppearanceType, DynamicConfigData, FightAttrType, ModelManager, RedManager, SexType } from "#game";
+import {
+  AppearanceType,
+  DynamicConfigData,
+  FightAttrType,
+  goToTask,
+  ModelManager,
+  RecordType,
+  RedManager,
+  SexType,
+} from "#game";
 import { gainExp } from "#rules";
 import { opensAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
@@ -191,6 +200,14 @@ test("the open details of a career are updated when the player's level and exper
   await client.wait(1);
   expect(client.text("CareerDetailView", "CareerInfo.level")).toBe(`等级${level + 1}`);
   expect(client.text("CareerDetailView", "CareerInfo.expBar")).toBe(`0/${t_HeroLevel[level + 1].process}`);
+});
+
+test("the main task to advance the career leads to the career page", async () => {
+  await client.goHome();
+  goToTask(
+    Object.values(DynamicConfigData.t_Task).find(({ recordType }) => recordType === RecordType.CareerStage)!,
+  );
+  await client.screen(PAGE);
 });
 
 test("the text of a passive skill stays open while the player gains experience", async () => {
