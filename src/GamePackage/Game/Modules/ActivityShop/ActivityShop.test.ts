@@ -40,3 +40,16 @@ test("goods that a higher guild level unlocks are on sale at once, also while th
   await client.command("Guild", ADD_EXP, 20_000);
   expect(client.text("GuildShopView", "win.list_shop")).not.toMatch(/宗门\d级/);
 });
+
+test("goods of the arena's shop that a chapter unlocks are on sale at once, and the list stays where it is", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.open("ActivityLimitShopView", { activityType: ActivityType.CrossQualifyingShop });
+  const shelves = client.find("ActivityLimitShopView", "win.shopList");
+  expect(client.text("ActivityLimitShopView", "win.shopList")).toMatch(/通关第\d+关/);
+  shelves.scrollPane!.posY = 50;
+  ModelManager.ChapterModel.setProgress({ id: 160, maxId: 160 });
+  await client.wait(1);
+  expect(client.text("ActivityLimitShopView", "win.shopList")).not.toMatch(/通关第\d+关/);
+  expect(shelves.scrollPane!.posY).toBe(50);
+});

@@ -182,6 +182,10 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
     if (type === this._args.activityType) this._refresh();
   }
 
+  chapter_up() {
+    this._refresh();
+  }
+
   _refresh() {
     const { shopList } = this.ui.win.ui;
     const groups = GROUPS.map((kind) => this.gifts().filter(({ buyType }) => buyType === kind));
@@ -193,7 +197,6 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
         panel.updateList();
       },
     );
-    shopList.scrollPane?.scrollTop();
   }
 
   private gifts(): Gift[] {
