@@ -44,20 +44,25 @@ test("a request for help leaves the list once the player has helped; after the d
   expect(model().helpData).not.toContain(request);
 });
 
+/** Returns the button that asks the guild for help. */
+async function openRunningUpgrade() {
+  await client.enterNew("everything");
+  await client.stopFighting();
+  await client.give("BuildingPoint", 500);
+  await client.request("DrugManor_BuildingLevelUp", { id: 3 });
+  await client.comeBack(1);
+  await client.open("BuildingInfoView", { info: ModelManager.ManorModel.getBuildingInfo(3) });
+  return client.find("BuildingInfoView", "btn_sharehelp");
+}
+
 test.each([
   ["", false],
   [", also if the request was only delivered when it was resent", true],
 ])(
   "an upgrade for which the player has already asked the guild's help doesn't offer the button again%s",
   async (_case, isRefused) => {
-    await client.enterNew("everything");
-    await client.stopFighting();
-    await client.give("BuildingPoint", 500);
-    await client.request("DrugManor_BuildingLevelUp", { id: 3 });
-    await client.comeBack(1);
-    const { ChatModel, ManorModel } = ModelManager;
-    await client.open("BuildingInfoView", { info: ManorModel.getBuildingInfo(3) });
-    const button = client.find("BuildingInfoView", "btn_sharehelp");
+    const button = await openRunningUpgrade();
+    const { ChatModel } = ModelManager;
     expect(button.grayed).toBe(false);
     if (isRefused) {
       // The server mutes the player for a minute, and the client doesn't know it.
@@ -73,3 +78,11 @@ test.each([
     expect(button.grayed).toBe(true);
   },
 );
+
+test("a player whose double tap asks the guild for help reads that it was asked, not that it had been asked before", async () => {
+  const button = await openRunningUpgrade();
+  client.tapsTwice = true;
+  await client.tap(button);
+  client.tapsTwice = false;
+  expect(client.text()).not.toContain(DynamicConfigData.Desc.guild_help_record);
+});

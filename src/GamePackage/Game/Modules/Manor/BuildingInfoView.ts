@@ -35,7 +35,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     this.setPages({ typeCtrl: id - 1 });
     ui.btn_up.addClickListener(() => this.upgrade());
     ui.btn_speed.addClickListener(() => this.speedUp());
-    ui.btn_sharehelp.addClickListener(() =>
+    ui.btn_sharehelp.addSingleTapListener(() =>
       ModelManager.GuildModel.askForHelp(
         GuildHelpType.DrugManor,
         this.helpKey,

@@ -55,7 +55,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     showItemPanel.ui.btn_gray.addClickListener(() => RollTips.show(research_notActive));
     btn_speed.addClickListener(() => (this.speedUpQuestion = speedUpResearch(this.redraw)));
     btn_video.addSingleTapListener(() => speedUpResearchByVideo(this.redraw));
-    btn_sharehelp.addClickListener(() => this.askForHelp());
+    btn_sharehelp.addSingleTapListener(() => this.askForHelp());
     btn_one.addClickListener(() => this.researchAll());
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     this.drawCountdown();

@@ -63,7 +63,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ui.btnOneKey.addClickListener(() => this.speedUp.finishNow());
     ui.btnVideo.addSingleTapListener(() => this.speedUp.byVideo());
     ModelManager.PrivilegeModel.setIconAd(ui.btnVideo);
-    ui.btn_sharehelp.addClickListener(() =>
+    ui.btn_sharehelp.addSingleTapListener(() =>
       ModelManager.GuildModel.askForHelp(
         GuildHelpType.Furnace,
         this.model.getFurnaceInfo().level ?? 0,
