@@ -64,12 +64,15 @@ test("the description of a fragment says how many the player has", async () => {
   await client.close("ItemTipsView");
 });
 
-test("a choice box gives the selected option; a second tap on an option describes it", async () => {
+test("a choice box gives the selected option; another tap on an option describes it, but not a double tap", async () => {
   const before = client.ownedAmount(ORE);
   await openTab(2);
   await client.tap("BagView", "list_bag.2");
   await client.tap("BagView", "btn_use");
+  client.tapsTwice = true;
   await client.tap("BagChoseView", "list_icon.1");
+  client.tapsTwice = false;
+  await client.wait(0.5);
   expect(client.isSeen("ItemTipsView")).toBe(false);
   await client.tap("BagChoseView", "list_icon.1");
   await client.screen("ItemTipsView");

@@ -16,7 +16,7 @@ export function showOptions<Entry extends ShownEntry>(
     cell.setClickable(false);
     show(option, entry);
     option.setPages({ showCtrl: place === chosen ? "chosen" : "open" });
-    option.addClickListener(() => onTap(place, cell));
+    option.addSingleTapListener(() => onTap(place, cell));
   });
   shrinkListToFit(list);
 }
