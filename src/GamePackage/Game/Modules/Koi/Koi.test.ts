@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { ActivityMap } from "#game";
+import { ActivityMap, DynamicConfigData } from "#game";
 import { playing } from "../../../../../tests/client";
 import { KoiModel } from "./KoiModel";
 
@@ -23,7 +23,10 @@ test("lamps light up one by one, a line counts after its animation, and automati
   await client.tap(client.find("KoiBigRewardSelView", "list_reward").getRows()[2]);
   await client.tap("KoiBigRewardSelView", "btn_ok");
   await client.wait(0.5);
+  client.tapsTwice = true;
   await client.tap(VIEW, "btn_one");
+  client.tapsTwice = false;
+  expect(client.text()).not.toContain(DynamicConfigData.Desc.Koi_Desc10);
   await waitForPrizes();
   expect([client.ownedAmount(TOKEN), KoiModel.model.lamps.filter(({ result }) => result).length]).toEqual([
     59, 1,
@@ -44,7 +47,9 @@ test("lamps light up one by one, a line counts after its animation, and automati
     await open();
   }
 
+  client.tapsTwice = true;
   await client.tap(VIEW, "btn_auto_ten");
+  client.tapsTwice = false;
   const seen = new Set<number>();
   await client.until(() => {
     seen.add(shownLines());

@@ -54,9 +54,9 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     BindManager.bindMoneyItem(moneyItem).setData(code, type);
     BindManager.bindCostButton(btn_one).setData(model.getCostList()[0]);
     BindManager.bindCostButton(btn_ten).setData(model.getCostList(true)[0]);
-    btn_one.addClickListener(() => this.onDraw(false));
-    btn_ten.addClickListener(() => this.onDraw(true));
-    btn_auto_ten.addClickListener(() => this.onAutoTen());
+    btn_one.addSingleTapListener(() => this.onDraw(false));
+    btn_ten.addSingleTapListener(() => this.onDraw(true));
+    btn_auto_ten.addSingleTapListener(() => this.onAutoTen());
     btn_open_new_round.addClickListener(() => model.openNewRound());
     btn_close.addClickListener(() => this.closeView());
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.Koi_Desc1, btn_hint));
