@@ -581,3 +581,17 @@ test("an earlier message that arrives after newer ones is listed before them", (
   ChatModel.takeHistory([{ infos: [at(2)] }]);
   expect(ChatModel.listOf(ChatTypeI.Guild).map(({ content }) => content)).toEqual(["1", "2", "3"]);
 });
+
+test("a double tap that sends a message doesn't say that the player has to wait before writing", async () => {
+  await client.enterNew("oneHour");
+  await client.open("ChatView");
+  await client.type("ChatView", "sheet.msgInput", "茶");
+  client.tapsTwice = true;
+  await client.tap("ChatView", "sheet.sendBtn");
+  client.tapsTwice = false;
+  await client.wait(0.5);
+  expect([own(World).length, client.text()]).toEqual([
+    1,
+    expect.not.stringContaining(DynamicConfigData.Desc.chat_need_rename3),
+  ]);
+});

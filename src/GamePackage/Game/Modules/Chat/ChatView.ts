@@ -167,7 +167,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     btn_newMsg.addClickListener(() => this.readNewest());
     btn_openEmoji.addSingleTapListener(() => this.showEmojiPanel(this.pageOf("faceCtrl") === "closed"));
     btn_jionguild.addClickListener(() => ModuleUtil.openModule(ModuleId.Guild, true));
-    sendBtn.addClickListener(() => this.sendTyped());
+    sendBtn.addSingleTapListener(() => this.sendTyped());
     for (const part of [this.sheet.msgInput, sendBtn, btn_openEmoji, this.ui.facePanel])
       part.addEventListener(KitEvent.TouchBegin, () => (this.touchedAt = Number.NEGATIVE_INFINITY));
   }
