@@ -337,3 +337,14 @@ test("a double tap on a piece of magic equipment chooses it, and doesn't drop it
   client.tapsTwice = false;
   expect((await client.screen(BREAKING)).pageOf("choice")).toBe("some");
 });
+
+test("a double tap that breaks magic equipment down doesn't ask the player to choose some first", async () => {
+  await client.open(HUB, { page: BREAKING });
+  await client.give(codeAt(Attack, 1, 1), 1);
+  await client.wait(0.3);
+  await client.tap(BREAKING, "list_icon.0");
+  client.tapsTwice = true;
+  await client.tap(BREAKING, "btn_up");
+  client.tapsTwice = false;
+  expect(client.text()).not.toContain(DynamicConfigData.Desc.GodEquip_decompose1);
+});

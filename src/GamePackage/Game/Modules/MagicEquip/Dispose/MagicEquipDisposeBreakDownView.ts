@@ -40,7 +40,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     planBox.addEventListener(KitEvent.StatusChanged, () => this.startOver());
     btn_all.addClickListener(() => this.chooseAll());
     btn_help.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.GodEquip_Help1, btn_help));
-    btn_up.addClickListener(() => this.askToBreakDown());
+    btn_up.addSingleTapListener(() => this.askToBreakDown());
     list_icon.setArrow({ bottomArrowp: more });
     this.redraw();
   }
