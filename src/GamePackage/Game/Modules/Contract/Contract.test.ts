@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { DynamicConfigData, ModelManager, RedManager, screenCenterOf } from "#game";
 import { NetWork } from "#net";
 import { playing } from "../../../../../tests/client";
 import { readWeights } from "./ContractModel";
@@ -153,4 +153,16 @@ test("each edit button renames its own set of the war banner's bonuses, replacin
   await client.comeBack();
   await client.open(VIEW);
   expect([client.find(VIEW, "planlist").selectedIndex, client.text(VIEW, "planlist.2")]).toEqual([1, "破阵"]);
+});
+
+test("a double tap that unlocks a bonus of the war banner doesn't lock it against new ones", async () => {
+  await client.enterNew("oneHour");
+  await client.setAmount("Contract", 1000);
+  await client.open(VIEW);
+  await client.tap(VIEW, "list.0");
+  client.tapsTwice = true;
+  await client.tapAt(screenCenterOf(client.find(VIEW, "list.1.lock")));
+  client.tapsTwice = false;
+  await client.wait(0.5);
+  expect(model().getContractInfo(1, 2)).toMatchObject({ isLock: false });
 });

@@ -144,7 +144,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
       ? Desc.contract_unlock1
       : StringUtil.format(Desc.contract_unlock2, unlockLevel);
     row.ui.lock.removeClickListener();
-    row.addClickListener(() => {
+    row.addSingleTapListener(() => {
       if (isReady) model.reqActivate(id, pos);
       else RollTips.show(StringUtil.format(Desc.contract_levelopen, unlockLevel));
     });
