@@ -49,8 +49,11 @@ test("after the positioning matches a player signs up, gets a group when the sta
   await client.comeBack(timeTo(3 * DAY + 10 * HOUR));
   await client.stopFighting();
   await client.open("ArenaMainView", { page: PAGE });
+  client.tapsTwice = true;
   await client.tap(PAGE, "btn_sign");
+  client.tapsTwice = false;
   await client.wait(1);
+  expect(client.text()).not.toContain("无需重复报名");
   await client.tap(PAGE, "btn_sign");
   expect(client.text()).toContain("无需重复报名");
   expect(client.text(PAGE, "wait.txt_begin")).toMatch(/^19:59:/);

@@ -49,7 +49,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   override _initUI() {
     const { ui } = this;
     ui.btn_go.addClickListener(() => this.fightAnybody());
-    ui.btn_sign.addClickListener(() => this.signUp());
+    ui.btn_sign.addSingleTapListener(() => this.signUp());
     ui.btn_buyItem.addClickListener(() => this.buyTries());
     ui.btn_reward.addClickListener(() => ViewManager.open("CqRewardView"));
     ui.btn_rank.addClickListener(() =>
