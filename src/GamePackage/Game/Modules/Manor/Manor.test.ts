@@ -358,3 +358,12 @@ test("a tea shortens the building upgrade at once", async () => {
   await client.wait(1);
   expect(left()).toBeLessThan(before - MINUTE);
 });
+
+test("a double tap for other neighbours doesn't say that the player has to wait for them", async () => {
+  await client.open("StealListView");
+  await client.wait(3);
+  client.tapsTwice = true;
+  await client.tap("StealListView", "list_main.1.btn_refresh");
+  client.tapsTwice = false;
+  expect(client.text()).not.toContain("秒后可刷新");
+});

@@ -109,7 +109,7 @@ export class StealListView extends windowOf("Manor/StealListView") {
       const { btn_refresh, list_data, txt_none } = group.ui;
       group.setPages({ typeCtrl: index });
       btn_refresh.visible = index === 1;
-      btn_refresh.addClickListener(() => this.renew());
+      btn_refresh.addSingleTapListener(() => this.renew());
       txt_none.visible = index === 0 && this.enemies?.length === 0;
       group.height = HEADER_HEIGHT + (txt_none.visible ? EMPTY_HEIGHT : heightFor(entries.length));
       list_data.fill(entries, (row, entry, entryIndex) => {
