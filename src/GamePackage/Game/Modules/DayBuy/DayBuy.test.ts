@@ -21,6 +21,21 @@ test("the pedlar's packs are sold with the items chosen last, even on a slow con
   expect(_args.itemCells).toEqual([DynamicConfigData.t_SelectBuyItem[library].reward[2]]);
 });
 
+test("a double tap on a slot of the pedlar's pack selects it, without describing the item in it", async () => {
+  await client.goHome();
+  const [first, second] = DynamicConfigData.t_SelectBuyItem[1].reward;
+  await client.open("DayBuyChoseGiftView", {
+    choseIndexList: [1, 1],
+    rewards: [[first], [second]],
+    okFun() {},
+  });
+  client.tapsTwice = true;
+  await client.tap("DayBuyChoseGiftView", "win.list_chose.1");
+  client.tapsTwice = false;
+  await client.wait(0.5);
+  expect(client.isSeen("ItemTipsView")).toBe(false);
+});
+
 test("the window with all recharge offers lists the pedlar while his event runs, and is updated while open", async () => {
   await client.goHome();
   await client.open("ActivityEnterView", { page: "RechargeActMainView" });

@@ -175,7 +175,7 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
       slot.ui.txt_name.text = entry
         ? ItemConfiger.getItemNameByCode(entry.code, entry.type)
         : DynamicConfigData.Desc.dayBuy_empty;
-      slot.addClickListener(() => {
+      slot.addSingleTapListener(() => {
         if (isCurrent) return;
         this.slotIndex = slotIndex;
         this.draw();
