@@ -54,12 +54,17 @@ test("a single hit can defeat several levels of the Dreamland boss, but the HP o
 
 test("a player signs up for the Dreamland boss, waits in the court, and enters the fight automatically when it begins", async () => {
   await client.stopFighting();
+  client.tapsTwice = true;
   await signUp(client);
+  client.tapsTwice = false;
+  expect(client.text()).not.toContain("活动尚未开始");
+  await client.wait(0.5);
   await client.tap(ENTRY, "btnjoin");
   expect(client.text()).toContain("活动尚未开始");
   await skipToTimeOfDay(client, 12 * HOUR + 29 * MINUTE + 30);
   expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
   await client.tap(ENTRY, "btnjoin");
+  await client.wait(0.5);
   await client.tap(ENTRY, "btnjoin");
   expect(client.text()).toContain("已报名讨伐");
   const { ui } = await client.screen("DreamlandWaitView");

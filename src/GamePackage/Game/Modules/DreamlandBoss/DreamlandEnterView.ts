@@ -35,7 +35,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   override _initUI() {
     const { stage, btnjoin } = this.ui;
     const { btnreward, btn_hint } = stage.ui;
-    btnjoin.addClickListener(() => this.join());
+    btnjoin.addSingleTapListener(() => this.join());
     btnreward.addClickListener(() => ViewManager.open("DreamlandRewardInfoView", KEEP_OPENER_VISIBLE));
     btn_hint.addClickListener(() =>
       RollTips.showTips(
