@@ -7,7 +7,7 @@ export default [
   {
     id: COPY,
     name: "野外首领",
-    desc: "与众人合力挑战山谷里的巨兽。<br>每天三次击败有首领奖励。",
+    desc: "与众人合力挑战山谷里的巨兽。<br>每天前三次击败有首领奖励，首领卡再加两次。",
     cointype: goods.mountFragments.code,
     moduleid: ModuleId.SceneBoss.id,
     sort: 0,
