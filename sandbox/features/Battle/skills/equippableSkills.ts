@@ -236,7 +236,7 @@ const SKILL_DESIGNS = {
     coolDown: 18,
     worth: 0.7,
     ...WHOLE_FIELD,
-    says: "火鸟掠过全场，对所有敌人共造成%s%%伤害；有30%概率折返，再造成约一半的伤害",
+    says: "火鸟掠过全场，对所有敌人共造成%s%%伤害；有30%概率折返，再造成约七成的伤害",
     specials: [
       [
         Special.Echo,
