@@ -134,4 +134,5 @@ export const SOURCE = {
   eventPacks: 62,
   koiTasks: 63,
   koiPacks: 64,
+  coupons: 65,
 };

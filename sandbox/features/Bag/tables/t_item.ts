@@ -11,7 +11,7 @@ const otherMoneys = [
   moneyRow(MoneyType.WarOrderExp, "历练", 3, "pass", "提升历练战令的等级", ["tasks"]),
   moneyRow(MoneyType.FlyFlower, "飞花", 4, "lotus", "飞舞宝箱中的奖励"),
   moneyRow(MoneyType.WarOrder2Exp, "见闻", 4, "pass", "提升见闻战令的等级", ["tasks"]),
-  moneyRow(MoneyType.Coupon, "金券", 4, "coupon", "可以代替现金购买礼包", ["shop"]),
+  moneyRow(MoneyType.Coupon, "金券", 4, "coupon", "可以代替现金购买礼包", ["coupons"]),
   moneyRow(MoneyType.FestivalAct2, "庆典红包", 4, "redPacket", "庆典活动中使用"),
   moneyRow(MoneyType.PrayShop2, "祈福灯", 4, "flame", "祈福时使用"),
   moneyRow(MoneyType.FestivalAct3, "庆典烟花", 4, "firework", "庆典活动中使用"),

@@ -150,5 +150,6 @@ export default table({
     source(SOURCE.friends, "好友", "friends", "friend", "好友互赠爱心获得"),
     source(SOURCE.cardFlip, "翻牌", "ticket", "Flop", "翻牌获得"),
     source(SOURCE.cardStall, "翻牌铺", "ticket", "FlopShop", "打开铺中的礼包获得"),
+    source(SOURCE.coupons, "金券", "coupon", "OnSaleRecharge", "用现金购买"),
   ],
 });

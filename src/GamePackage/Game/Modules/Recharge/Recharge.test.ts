@@ -132,6 +132,12 @@ describe("purchases in a build without a platform", () => {
     await client.until(() => Number(rechargeList.scrollPane?.posY) > 0, "the stall", 3);
   });
 
+  test("the way to more coupons leads to the window that sells them", async () => {
+    await client.open("ItemNotEnoughView", { code: MoneyType.Coupon });
+    await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
+    await client.screen("OnSaleRechargeView");
+  });
+
   test("a tap on locked goods says when they will be unlocked", async () => {
     await client.open("SummonMainView", { page: "ShopView", type: ActivityType.FairyStone });
     await client.tap("ShopView", "rechargeList.2.rechargeList.0.rechargeList.2");
