@@ -24,21 +24,22 @@ const BACK = "back";
 /**
  * While it is visible, its pop-up is only as high as the placeholder needs. It has a button if the design's `marker`
  * (`tooltips` in the code) is set: the first word is the module that the button opens, or "back" to close the pop-up;
- * the second word is the button's text.
+ * the second word is the button's text, the third, if any, the page of the module's window.
  */
 export class EmptyListPlaceholder extends UILabel {
   private restoreHeight?: () => void;
 
   override setup(data: ChildData) {
     super.setup(data);
-    const [target, title] = data.tooltips?.split(" ") ?? [];
+    const [target, title, page] = data.tooltips?.split(" ") ?? [];
     if (!target || !title) return;
     const button = this.getChild<UIButton>("btn_go")!;
     this.getController("way")?.select("button");
     button.text = title;
     button.addClickListener(() => {
       if (target === BACK) ViewManager.closeTopView();
-      else ModuleUtil.openModule(ModuleId[target as keyof typeof ModuleId]);
+      else
+        ModuleUtil.openModule(ModuleId[target as keyof typeof ModuleId], true, page ? { page } : undefined);
     });
   }
 

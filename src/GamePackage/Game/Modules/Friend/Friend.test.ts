@@ -32,6 +32,14 @@ test("an empty friend list leads to recommended players, who all fit without scr
   await client.goHome();
 });
 
+test("the way from an empty list of friends' manors to new friends leads to recommended players", async () => {
+  await client.enterNew("everything");
+  await client.open("ManorFriendView");
+  await client.tap("ManorFriendView", "none.btn_go");
+  await client.screen("FriendRecommendView");
+  await client.enter("oneHour1");
+});
+
 test("an application leads to a friendship, a heart to gold, and a blocked player's messages are hidden", async () => {
   const { deal } = await meet();
   await deal(ApplyFriend);
