@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, grant, itemAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/drawTokens";
+import { titles } from "./cardFlipPrizes";
 
 test("each reward for a number of turned cards in the card flip game is paid once: by a claim, or by mail at the end", () => {
   const hero = new TestWorld().enter("everything");
@@ -36,4 +37,24 @@ test("each reward for a number of turned cards in the card flip game is paid onc
   play(times);
   command(3);
   expect(sent()).toBe(reward[0].amount);
+});
+
+test("a player who has won the card flip game's title can't choose it in the next event, unlike the other prizes", () => {
+  const hero = new TestWorld().enter("everything");
+  const groups = Object.values(hero.player.row("t_Flop", 1)).map((group) => Object.values(group));
+  const title = groups.flat().find(({ reward: [{ code }] }) => code === titles[0].itemId)!;
+  const win = ({ id }: { id: number }) => {
+    hero.request("Activity_Flop_ChooseBigReward", { id });
+    for (let pos = 1; !hero.request("Activity_Flop_Lottery", { pos }).big; pos++);
+    hero.request("Activity_Flop_NextLayer", {});
+  };
+  const reachTitle = () => {
+    hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2: 2 });
+    hero.inTransaction((player) => grant(player, [itemAmount(TOKEN.flip, 100)], "Test_Panel"));
+    for (const [row] of groups.slice(0, title.floor - 1)) win(row);
+  };
+  reachTitle();
+  win(title);
+  reachTitle();
+  expect(() => win(title)).toThrow("Flop_BigRewardTimesDone");
 });

@@ -19,6 +19,7 @@ import { isRunning, sendActivityData, variantOf } from "../Activity/runningEvent
 import { settleTasks } from "../DailyTask/rules";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { titles } from "./cardFlipPrizes";
 
 const cardFlipState = storedState("Flop", () => ({
   layer: 1,
@@ -127,7 +128,12 @@ export default rules({
           open: [],
           times: 0,
           claimed: 0,
-          found: {},
+          // A title is of no use a second time.
+          found: Object.fromEntries(
+            pool(player)
+              .filter((row) => row.reward[0].code === titles[0].itemId && !isAvailable(player, row))
+              .map(({ id, limit }) => [id, limit]),
+          ),
         });
         packs.clear(player);
       },
