@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { ActivityType, grant, itemAmount, TestType } from "#rules";
+import { ActivityType, AppearanceType, grant, itemAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/drawTokens";
+import { titles } from "./lampBingoPrizes";
 
 test("each reward for a number of complete lines of lamps is paid once, by a claim or at the start of the next round", () => {
   const hero = new TestWorld().enter("everything");
@@ -33,4 +34,23 @@ test("each reward for a number of complete lines of lamps is paid once, by a cla
     activityType: ActivityType.KoiDraw,
   });
   expect(recordList.filter(({ name }) => name === hero.player.name)).toHaveLength(1);
+});
+
+test("a player who has the lamp pond's title has to choose another grand prize", () => {
+  const hero = new TestWorld().enter("everything");
+  const begin = () =>
+    hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.KoiDraw, value2: 2 });
+  const choose = (id: number) => hero.request("Activity_KoiDraw_SelectKoiBigReward", { id });
+  begin();
+  choose(1);
+  const [title] = Object.values(hero.player.row("t_KoiTimesRewardConfig", 1)).at(-1)!.reward;
+  hero.inTransaction((player) => grant(player, [title], "Test_Panel"));
+  begin();
+  expect(() => choose(1)).toThrow("CommonErrorStr");
+  hero.request("Appearance_ActiveAppearance", {
+    appearanceType: AppearanceType.Title,
+    appearanceId: titles[0].id,
+  });
+  expect(() => choose(1)).toThrow("CommonErrorStr");
+  choose(2);
 });

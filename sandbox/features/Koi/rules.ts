@@ -1,4 +1,5 @@
 import {
+  AppearanceType,
   byId,
   dice,
   grant,
@@ -6,6 +7,7 @@ import {
   itemAmount,
   mergeAmounts,
   moneyAmount,
+  ownedAmount,
   type Player,
   pay,
   type ResourceAmount,
@@ -19,15 +21,20 @@ import { oneTo } from "../../balance";
 import { grandPrizeWinners, recordGrandPrize } from "../Activity/grandPrizeWinners";
 import { buyBack, TaskList } from "../Activity/rewards";
 import { isRunning, sendActivityData } from "../Activity/runningEvents";
+import { ownsAppearance } from "../Appearance/ownedAppearances";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { rankPlayers } from "../Rank/leaderboards";
-import { lines, SIDE } from "./lampBingoPrizes";
+import { lines, SIDE, titles } from "./lampBingoPrizes";
 
 const LAMPS = SIDE * SIDE;
 const TEN = 10;
 const [REACHED, CLAIMED] = [1, 2];
 const MAX_LAMP_NUMBER = 99;
+
+const [title] = titles;
+const hasTitle = (player: Player) =>
+  ownsAppearance(player, AppearanceType.Title, title.id) || ownedAmount(player, itemAmount(title.itemId)) > 0;
 
 const newRound = () => ({
   numbers: [] as number[],
@@ -194,6 +201,8 @@ export default rules({
     const big = countsOf(player).at(-1)!;
     if (!isIntegerWithin(id, 1, big.reward.length)) refuse("KoiDraw_ErrorData");
     if (pondState(player).claimed.includes(big.number)) refuse("KoiDraw_BigRewardNotGet");
+    if (big.reward[id - 1].code === title.itemId && hasTitle(player))
+      refuse("CommonErrorStr", "这个称号已经有了，请另选大奖");
     pondState(player).choice = id;
     return reply(player);
   },
