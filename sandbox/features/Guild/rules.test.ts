@@ -148,17 +148,19 @@ test("each position in a guild has exactly its rights, and a guild has only one 
   );
 });
 
-test("of a dissolved guild nothing is kept", () => {
-  const { world, leader } = createPlayers();
-  const { id } =
+test("of a dissolved guild nothing is kept, and its applicants are told", () => {
+  const { world, leader, guest } = createPlayers();
+  const { id = 0 } =
     leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: BY_APPLICATION }).guildInfo ??
     {};
+  guest.request("Guild_JoinGuildReq", { id });
   world.skip(MINUTE_MS);
   leader.inTransaction((player) => sendToChannel("Guild", player, { content: "有人吗" }));
   const entries = () =>
     Object.keys(leader.player.realm.record.features).filter((key) => key.endsWith(` ${id}`));
   expect(entries()).toContain(`Chat.rooms Guild ${id}`);
   leader.request("Guild_DissolveGuild", {});
+  expect(guest.received).toContain("Guild_SyncPlayerGuildInfo");
   world.skip(HOUR_MS);
   expect(entries()).toEqual([]);
 });

@@ -309,7 +309,10 @@ export default rules({
     if (type === 1 && memberCount(guild) >= maxMembers(player.realm, guild)) refuse("Guild_MaxNum");
     guild.applicants = guild.applicants.filter((one) => one !== id);
     if (type === 1) acceptApplicant(applicant, guildIdOf(player));
-    else sendApplications(player.realm, guildIdOf(player));
+    else {
+      sendApplications(player.realm, guildIdOf(player));
+      sendPlayerGuildData(applicant);
+    }
     return { result: true };
   },
 
@@ -330,13 +333,14 @@ export default rules({
   },
 
   Guild_DissolveGuild(player) {
-    if (memberCount(requireLeader(player)) > 1) refuse("Guild_MemberOverOne");
+    const guild = requireLeader(player);
+    if (memberCount(guild) > 1) refuse("Guild_MemberOverOne");
     const { realm } = player;
     const id = guildIdOf(player);
     leaveGuild(player, REJOIN_WAIT_MS.sentAway);
     for (const entries of [guilds, memberRequests, boxState]) entries.remove(realm, id);
     removeRoom(realm, "Guild", id);
-    sendPlayerGuildData(player);
+    for (const one of [player.id, ...guild.applicants]) sendPlayerGuildData(playerOf(player, one));
     return { result: true };
   },
 

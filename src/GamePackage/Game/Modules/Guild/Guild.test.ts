@@ -21,7 +21,7 @@ const guildWindows = () => client.visibleViews().filter((name) => name.startsWit
 const FREE_AT_ONCE = 2;
 let leader: GameClient;
 
-test("an applicant enters the guild as soon as an officer accepts them", async () => {
+test("a refused applicant can apply again at once, and enters the guild as soon as an officer accepts them", async () => {
   await client.command("Chapters", 37);
   // The test command doesn't tell the client how many chapters it has won; the login does.
   await client.comeBack();
@@ -32,9 +32,15 @@ test("an applicant enters the guild as soon as an officer accepts them", async (
   officer.inTransaction(() => (guildOf(officer)!.members[officer.id].position = GuildPosition.Manager));
   await leader.request("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
   await client.open("GuildListView");
-  await client.tap("GuildListView", "gate.guildList.0.btn_join");
-  await client.wait(1);
-  expect(client.text()).toContain("申请已发送");
+  const apply = async () => {
+    await client.tap("GuildListView", "gate.guildList.0.btn_join");
+    await client.wait(1);
+    expect(client.text()).toContain("申请已发送");
+  };
+  await apply();
+  await leader.request("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 2 });
+  await client.wait(3);
+  await apply();
   // A waiting applicant can still create a guild.
   await client.tap("GuildListView", "gate.btn_create");
   await client.screen("GuildCreateView");

@@ -193,9 +193,11 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.enter();
   }
 
-  /** An officer may have accepted the player. */
+  /** An officer may have accepted or refused the player. */
   Guild_refresh() {
-    if (this.model.guildHave) this.enter();
+    if (this.model.guildHave) return this.enter();
+    this.appliedGuilds.clear();
+    this.showList(this.guilds);
   }
 
   /** If the list contains the guild, a seal is pressed on its banner first. */
