@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { Clock } from "#engine";
-import { ActivityType, ModelManager, PrivilegeCardType, RollTips } from "#game";
+import { ActivityType, DynamicConfigData, ModelManager, PrivilegeCardType, RollTips } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
@@ -168,6 +168,19 @@ test("the weekend's fishing contest adds its golden baits while the fishing scre
   await client.command("Activity", ActivityType.FishGameRank, 2);
   await client.wait(1);
   expect(client.text("FishGameView")).toMatch(/金饵.*后清零/);
+});
+
+test("the points for a record catch in the contest stand above the comparison and the reward", async () => {
+  const [fishId] = Object.keys(DynamicConfigData.t_FishIndex).map(Number);
+  const caught = (star: number) => ({ fishId, star, weight: 43_000, attVal: 10 * star });
+  vi.spyOn(ModelManager.FishWikiModel, "getFishInfoById").mockReturnValue(caught(9));
+  const exReward = [{ type: 2, code: 23, amount: 12 }];
+  await client.open("FishInfoView", { newInfo: caught(9), oldInfo: caught(5), exReward });
+  const { txt_score, list_attr, cell_reward, btn_collect } = client.find("FishInfoView", "win").ui;
+  const edges = [txt_score, list_attr, cell_reward, btn_collect].flatMap(({ y, height }) => [y, y + height]);
+  expect(edges).toEqual(edges.toSorted((a, b) => a - b));
+  await client.close("FishInfoView");
+  vi.mocked(ModelManager.FishWikiModel.getFishInfoById).mockRestore();
 });
 
 test.each([30, 120])(

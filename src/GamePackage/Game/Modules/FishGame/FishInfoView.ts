@@ -33,6 +33,7 @@ interface InfoArgs {
 }
 
 const VIEW_ONLY_HEIGHT = 632;
+const HEIGHT_WITH_POINTS = 730;
 /** Seconds. */
 const TICK = 0.05;
 const DEFAULT_DISPLAY_TIME = 4;
@@ -112,6 +113,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
       rewardType: exReward?.length ? "yes" : "no",
     });
     if (isShow) win.height = VIEW_ONLY_HEIGHT;
+    else if (points > 0) win.height = HEIGHT_WITH_POINTS;
     ui.title.text = Desc[`fishInfo_${occasion}`];
     ui.itemCell.url = fishPicture(fishId, isKnown ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
