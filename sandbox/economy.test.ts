@@ -29,6 +29,7 @@ import { allRaces } from "./features/RankActivity/races";
 import { firstKill, keeperTitle, killPay } from "./features/SceneBoss/killRewardBalance";
 import { bands, FIGHT_PAY } from "./features/SingleArena/arenaRewards";
 import { furnaceSkins } from "./features/Stove/furnaceSkins";
+import { levels as teamLevels } from "./features/TeamCopy/teamDungeonBalance";
 import { progressPasses } from "./features/WarOrder/passes";
 import { floors as trialFloors } from "./features/WarriorSpirit/trialFloors";
 import { allTables, TestWorld } from "./servers/testWorld";
@@ -78,6 +79,7 @@ const direct = [
       drops(COPIES[id] ?? "copies", copyChapter(opening, level), rewardList),
     ),
   ),
+  ...teamLevels.map(({ rewardList }) => drops("teamCopy", opensAt.teamCopy, rewardList)),
   ...stages.map(({ reward }) => drops("contractCopy", opensAt.contract, reward)),
   ...towerFloors.map(({ chapter, first, daily }) => drops("tower", chapter, [...first, ...daily])),
   ...trialFloors.map(({ chapter, firstReward, dailyReward }) =>
@@ -169,6 +171,7 @@ const direct = [
   ),
   // All levels, because higher gems are merged from lower ones.
   drops("idle", opensAt.gems, ofType(ItemType.EquipGem)),
+  drops("teamCopy", opensAt.teamCopy, ofType(ItemType.EquipGem)),
 ].flat();
 
 const gifts = player
@@ -238,7 +241,7 @@ test("every item can be earned by playing alone", () => {
   expect(inPlay.filter(({ code }) => !had.has(code)).map(({ code }) => nameOf(code))).toEqual([]);
 });
 
-test("every source that an item names really gives it, and can be unlocked", () => {
+test("items name the dungeons that give them, and only sources that really give them and can be unlocked", () => {
   const paid = new Set(
     [...byPlay, ...forMoney].map(({ code, from }) => `${code} ${from === "elsewhere" || SOURCE[from]}`),
   );
@@ -247,6 +250,15 @@ test("every source that an item names really gives it, and can be unlocked", () 
   expect(
     wrong.map(({ code, place }) => `${nameOf(code)}: ${player.row("t_itemSource", place).name}`),
   ).toEqual([]);
+
+  const dungeons = [...Object.values(COPIES), "contractCopy", "teamCopy"];
+  const unnamed = direct.filter(
+    ({ code, from }) =>
+      from !== "elsewhere" &&
+      dungeons.includes(from) &&
+      !player.row("t_item", code).source?.includes(SOURCE[from]),
+  );
+  expect(unnamed.map(({ code, from }) => `${nameOf(code)}: ${from}`)).toEqual([]);
 
   const late = new TestWorld().enter("everything").player;
   const places = new Set(inPlay.flatMap(({ source = [], jump = [] }) => [source, jump].flat()));

@@ -26,7 +26,7 @@ export default [
       category: BagType.EquipGem,
       effect: level,
       effectStr: String(type),
-      source: [SOURCE.idle],
+      source: [SOURCE.idle, SOURCE.teamCopy, SOURCE.fishing],
     }),
   ),
 ];
