@@ -12,7 +12,7 @@ import { host, setHost } from "#host";
 import { SECOND_MS } from "#rules";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { bossLifeOf, defeatBoss, wakeBoss } from "../../../../../sandbox/features/SceneBoss/bossLives";
-import { bosses, VALLEY_MAP } from "../../../../../sandbox/features/SceneBoss/valleys";
+import { bosses, VALLEY_MAP, valleys } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
@@ -366,6 +366,17 @@ test("the dungeon page shows the bosses' current state, however long ago it was 
       rebornTimes.map(({ value }) => value * SECOND_MS > now),
     );
   }
+});
+
+test("a boss valley that a chapter unlocks can be chosen at once, without opening the list of valleys again", async () => {
+  await client.enterNew("oneHour");
+  const { from } = valleys[1];
+  await unlockSceneBoss(client, from);
+  await client.open("SceneBossMainView");
+  const secondValley = () => client.find("SceneBossMainView", "com4.lstLevel").getItem(1)?.pageOf("lock");
+  expect(secondValley()).toBe("locked");
+  ModelManager.ChapterModel.setProgress({ id: from + 1, maxId: from + 1 });
+  expect(secondValley()).toBe("open");
 });
 
 test("a sleeping boss doesn't wake on the map before it can be challenged", async () => {

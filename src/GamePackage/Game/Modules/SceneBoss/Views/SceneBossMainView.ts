@@ -102,6 +102,10 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.showRewardCount();
   }
 
+  chapter_up() {
+    this.drawLevels();
+  }
+
   // Selecting a valley and boss
 
   private refreshAll(type: SceneType) {
@@ -142,20 +146,27 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
 
   private chooseLevel(chosen: Level) {
     this.selectSceneId = chosen.id;
+    this.drawLevels();
+    this.ui.imgBg.url = `Bg/${chosen.UIBg}.jpg`;
+    this.model.reqGetRebornTimes(chosen.id);
+    this.chooseBoss(chosen.bossList[0]);
+  }
+
+  private drawLevels() {
     this.ui.com4.ui.lstLevel.fill(this.model.getSceneLevelCfgs(this.selectSceneType), (tab, level) => {
       const lock = lockOf(level);
       const { title, title2, lblLimit, lblLimit2 } = tab.ui;
       title.text = title2.text = level.name;
       lblLimit.text = lblLimit2.text = lock ?? "";
-      tab.setPages({ lock: lock ? "locked" : "open", button1: level === chosen ? "selected" : "up" });
+      tab.setPages({
+        lock: lock ? "locked" : "open",
+        button1: level.id === this.selectSceneId ? "selected" : "up",
+      });
       tab.addClickListener(() => {
         if (lock) RollTips.show(lock);
         else if (level.id !== this.selectSceneId) this.chooseLevel(level);
       });
     });
-    this.ui.imgBg.url = `Bg/${chosen.UIBg}.jpg`;
-    this.model.reqGetRebornTimes(chosen.id);
-    this.chooseBoss(chosen.bossList[0]);
   }
 
   private get level() {
