@@ -67,6 +67,15 @@ test("after a tap on the guild's court, dragging moves the player's figure", asy
   expect(player1.x).toBeGreaterThan(x + 20);
 });
 
+test("the strip with the guild's newest message leads to the guild's chat", async () => {
+  await client.screen("GuildMainView");
+  const home = ViewManager.getView("MainUIView");
+  if (home) await client.tap(home.ui.mainBottom.ui.MainUIChat.ui.chatCom);
+  await client.screen("ChatView");
+  expect(ModelManager.ChatModel._currentOpenChannel).toBe(ChatTypeI.Guild);
+  await client.close("ChatView");
+});
+
 test("an activity in the guild's calendar opens with one tap; if it's locked, the calendar stays open", async () => {
   await client.skip(HOUR);
   await client.tap("GuildMainView", "cmp.btn_home");

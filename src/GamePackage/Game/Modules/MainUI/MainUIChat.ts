@@ -35,9 +35,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     const { chatCom } = this.ui;
     this.board = new MainMsgBoard(chatCom);
     this.showNewest();
-    chatCom.addClickListener(() =>
-      ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.World }),
-    );
+    chatCom.addClickListener(() => ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: this.channel }));
     const { img_red } = chatCom.ui;
     RedManager.register("M_CHAT", withHomeDotLimit(img_red, HomeDot.Page), ModuleId.Chat.id);
     // This dot comes first if another player waits for a reply.
