@@ -109,6 +109,19 @@ test.each(["btn_in", "btn_onkey"] as const)(
   },
 );
 
+test("a player who lacks only one of the items for taming learns where to get more", async () => {
+  while (mounts().tamingAttempt.consum === 1) {
+    await client.setAmount(mounts().infusionItem, 10);
+    await client.tap(TAMING, "btn_onkey");
+    await client.wait(1);
+  }
+  for (const button of ["btn_in", "btn_onkey"] as const) {
+    await client.setAmount(mounts().infusionItem, mounts().tamingAttempt.consum - 1);
+    await client.tap(TAMING, button);
+    await client.close("ItemNotEnoughView");
+  }
+});
+
 test('"tame all" continues to the last level, and the page then shows it', async () => {
   await client.give(mounts().infusionItem, 100_000);
   await client.tap(TAMING, "btn_onkey");

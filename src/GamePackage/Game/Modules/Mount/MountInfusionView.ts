@@ -103,9 +103,9 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
   }
 
   private tame(auto?: boolean) {
-    const { MountModel: model } = ModelManager;
+    const { MountModel: model, PlayerModel } = ModelManager;
+    const price = itemEntry(model.infusionItem, model.tamingAttempt.consum);
     if (model.isTamingComplete) RollTips.show(DynamicConfigData.Desc.Mount_desc5);
-    else if (ModelManager.PlayerModel.isCostEnough([itemEntry(model.infusionItem, 1)]))
-      model.reqInfusion(auto);
+    else if (PlayerModel.isCostEnough([price])) model.reqInfusion(auto);
   }
 }
