@@ -134,7 +134,7 @@ export function sendHelpRequests(player: Player) {
   player.push("Guild_SyncHelpInfo", { seekHelps });
 }
 
-function sendHelpRequestsToMembers(realm: Realm, guildId: number) {
+export function sendHelpRequestsToMembers(realm: Realm, guildId: number) {
   for (const member of membersOf(realm, guildId)) if (member.hasSession) sendHelpRequests(member);
 }
 

@@ -18,7 +18,7 @@ import { TestWorld } from "../../servers/testWorld";
 import { sendToChannel } from "../Chat/messages";
 import { runningResearch, startResearch } from "../Research/researchState";
 import { MEMBERSHIP_NOTICES } from "./joining";
-import { botHelpRequest, openBotRequests } from "./mutualHelp";
+import { askForHelp, botHelpRequest, openBotRequests } from "./mutualHelp";
 import { botTrialFights } from "./trialBoxes";
 
 function enter(world: TestWorld, name: string) {
@@ -291,6 +291,22 @@ test("a player who asks the guild for help again the next day still has only one
   expect(asked.helpValue[GuildHelpType.Research].status).toHaveLength(1);
   const { reward } = guest.request("Guild_Help", { helpMap: {}, helpList: { [playerId]: asked } });
   expect(reward).toHaveLength(1);
+});
+
+test("a request for help leaves the list at once when its player leaves the guild", () => {
+  const { leader, guest } = createPlayers();
+  leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.request("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  const { id: playerId } = guest.player;
+  const [{ id }] = guest.player.rows("t_Research");
+  guest.inTransaction((player) => {
+    startResearch(player, id, DAY_MS / SECOND_MS);
+    askForHelp(player, [GuildHelpType.Research, runningResearch(player)?.level ?? 0]);
+  });
+  const requests = () => leader.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
+  expect(requests()).toHaveProperty(`${playerId}`);
+  guest.request("Guild_LeaveGuild", {});
+  expect(requests()).not.toHaveProperty(`${playerId}`);
 });
 
 test("only the first five times that a player helps other guild members in a day are paid", () => {

@@ -66,7 +66,7 @@ import {
   sendMembershipNotice,
 } from "./joining";
 import { trialStateOf } from "./memberTrialState";
-import { askForHelp, giveHelp, memberRequests } from "./mutualHelp";
+import { askForHelp, giveHelp, memberRequests, sendHelpRequestsToMembers } from "./mutualHelp";
 import { TRIAL_TICKETS } from "./trialBalance";
 import { boxState } from "./trialBoxes";
 
@@ -455,4 +455,5 @@ function removeMember(member: Player, wait: number) {
   logGuildEvent(member.realm, guilds(member.realm, id), GuildLogType.Left, member.name);
   sendPlayerGuildData(member);
   sendGuildData(member.realm, id);
+  sendHelpRequestsToMembers(member.realm, id);
 }
