@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import { font } from "#engine";
 import { EquipType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 
@@ -118,6 +119,15 @@ test("at least one attribute of an equipment slot must stay unlocked, and replac
   await client.tap("AlertView", "yesBtn");
   await client.wait(0.5);
   expect(hole()?.washTimes).toBe(times + 1);
+});
+
+test("the bonuses of the best gems are written in letters of a readable size", async () => {
+  await client.enterNew("everything");
+  await client.tap("MainUIView", "equipPanel.equip1");
+  await client.screen(TIPS);
+  const rows = client.find(TIPS, "win.list_gems").getRows();
+  const lineHeights = rows.map(({ ui }) => ui.gemValue.textHeight);
+  expect(Math.min(...lineHeights)).toBeGreaterThanOrEqual(20 * font.leading);
 });
 
 test("on a slow connection a second tap neither rerolls attributes nor merges gems again", async () => {
