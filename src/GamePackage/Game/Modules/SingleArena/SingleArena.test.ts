@@ -92,6 +92,15 @@ test("the number on the home screen's arena button rises with each ticket found"
   await client.open("ArenaMainView", { page: "SingleArenaView" });
 });
 
+test("after buying a ticket in the arena's shop, the arena shows one more fight", async () => {
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+  const before = model().getSingleArenaTimes();
+  await client.tap("SingleArenaView", "btn_shop");
+  await client.give(model().singleTicket);
+  await client.close("ActivityLimitShopView");
+  expect(client.text("SingleArenaView", "btn_go")).toContain(`还剩${before + 1}次`);
+});
+
 test("in the last half hour of an arena season the countdown is at zero, and the arena shows no red dot", async () => {
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - HOUR);

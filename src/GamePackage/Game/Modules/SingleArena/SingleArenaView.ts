@@ -1,6 +1,7 @@
 import { LayerDepth, StringUtil, ViewManager, withDesign } from "#core";
 import {
   ActivityType,
+  type BagChangeRecord,
   DynamicConfigData,
   isOwnRow,
   MathUtil,
@@ -75,6 +76,10 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.reqSingleOpponents(
       this.whileOpen((reply) => ViewManager.open("ArenaSelectBattleView", reply)),
     );
+  }
+
+  pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
+    if (changes.some(({ itemCode }) => itemCode === this.model.singleTicket)) this.ArenaView_update();
   }
 
   ArenaView_update() {
