@@ -79,6 +79,8 @@ interface Finger {
   mayClick: boolean;
   /** Has no effect as a tap, but becomes a drag if the finger moves. */
   isRepeatedTap: boolean;
+  /** Soon after a tap at the same place that wasn't itself a second one. */
+  readonly isSecondTap: boolean;
   /** Last position. Stays at the start while `isRepeatedTap`. */
   x: number;
   y: number;
@@ -124,9 +126,10 @@ export class Touches {
   begin(id: number, x: number, y: number, time?: number) {
     if (this.fingers.has(id)) this.cancel(id, x, y);
     const isRepeatedTap = this.ignoresTapAt(x, y);
+    const isSecondTap = this.recentTap?.isSecondTap === false && this.isAtLastTouch(x, y);
     const path = this.pathAt(x, y);
     const hit = { hit: path, button: buttonIn(path), start: { x, y } };
-    const finger: Finger = { ...hit, path, mayClick: true, isRepeatedTap, x, y };
+    const finger: Finger = { ...hit, path, mayClick: true, isRepeatedTap, isSecondTap, x, y };
     if (path.length > 0) {
       this.last = finger;
       this.ignored.until = 0;
@@ -195,7 +198,7 @@ export class Touches {
     if (clicked.length === 0) return;
     const click = this.notifyWatchers("click", new Touch(id, x, y), clicked);
     const target = buttonIn(clicked);
-    runAsTap(() => this.bubble("click", click, clicked), target);
+    runAsTap(() => this.bubble("click", click, clicked), target, finger.isSecondTap);
   }
 
   cancel(id: number, x: number, y: number) {

@@ -4,6 +4,8 @@ import type { Node } from "./Node";
 export interface Tap {
   /** Of the tapped button. */
   readonly target?: Node;
+  /** The second of two quick taps. */
+  readonly isSecond?: boolean;
 }
 
 /** The tap whose handlers are running now, or "hold" while a button that can be held makes a step. */
@@ -16,7 +18,8 @@ export const isWithinTap = () => currentTap() !== undefined;
 
 export const isCausedByPlayer = () => running !== undefined;
 
-export const runAsTap = (callback: () => void, target?: Node) => run({ target }, callback);
+export const runAsTap = (callback: () => void, target?: Node, isSecond = false) =>
+  run({ target, isSecond }, callback);
 
 /** For example after a reply. */
 export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);

@@ -1,4 +1,5 @@
 import { BaseModel, Dispatcher, StringUtil, ViewManager } from "#core";
+import { currentTap } from "#engine";
 import {
   type BigNumLike,
   CodeType,
@@ -57,6 +58,8 @@ export class PlayerWallet extends BaseModel {
   tipItem(cost: Cost, toastOnly = false) {
     const { type, code } = cost;
     if (type !== GameResType.Money && type !== GameResType.Item) return;
+    // The first of two quick taps may have spent the last ones.
+    if (currentTap()?.isSecond) return;
     const { t_item, Desc } = DynamicConfigData;
     if (!toastOnly && t_item[code]?.source?.length) return void ViewManager.open("ItemNotEnoughView", cost);
     const name =
