@@ -33,9 +33,12 @@ test("a refused applicant can apply again at once, and enters the guild as soon 
   await leader.request("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
   await client.open("GuildListView");
   const apply = async () => {
+    client.tapsTwice = true;
     await client.tap("GuildListView", "gate.guildList.0.btn_join");
+    client.tapsTwice = false;
     await client.wait(1);
     expect(client.text()).toContain("申请已发送");
+    expect(client.text()).not.toContain("已申请");
   };
   await apply();
   await leader.request("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 2 });
@@ -51,6 +54,19 @@ test("a refused applicant can apply again at once, and enters the guild as soon 
   // Other members have already asked for help.
   expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
+});
+
+test("a double tap that sorts the guild's members doesn't reverse their order", async () => {
+  const orders: string[] = [];
+  for (const isDouble of [false, true]) {
+    await client.open("GuildMemberView");
+    client.tapsTwice = isDouble;
+    await client.tap("GuildMemberView", "order.sort2");
+    client.tapsTwice = false;
+    orders.push(client.text("GuildMemberView", "playerList"));
+    await client.close("GuildMemberView");
+  }
+  expect(orders[1]).toBe(orders[0]);
 });
 
 /** The second as phones write it, with a space after a suggested word. */

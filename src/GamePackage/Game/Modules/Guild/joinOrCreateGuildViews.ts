@@ -78,12 +78,12 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     const find = () => this.search(search.getText().trim());
     btn_search.addClickListener(find);
     search.onEnter(find);
-    btn_refresh.addClickListener(() => this.renew());
+    btn_refresh.addSingleTapListener(() => this.renew());
     btn_create.addClickListener(() => {
       if (!this.hasJoined && !this.model.isInJoinCooldown())
         ViewManager.open("GuildCreateView", KEEP_OPENER_VISIBLE);
     });
-    btn_join.addClickListener(() => this.joinAny());
+    btn_join.addSingleTapListener(() => this.joinAny());
   }
 
   /** So that the guild's court opens sooner when the player has joined. */
@@ -140,7 +140,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     txt_num.text = sizeText(guild);
     txt_condition.text = level === 0 ? show : levelText(level);
     btn_join.grayed = this.appliedGuilds.has(guild.id);
-    btn_join.addClickListener(() => this.join(guild));
+    btn_join.addSingleTapListener(() => this.join(guild));
   }
 
   private join(guild: Guild) {

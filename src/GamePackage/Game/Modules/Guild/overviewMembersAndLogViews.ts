@@ -157,8 +157,8 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   override _initUI() {
     const { btn_log, sort1, sort2 } = this.ui.order.ui;
     btn_log.addClickListener(() => ViewManager.open("GuildLogView", KEEP_OPENER_VISIBLE));
-    sort1.addClickListener(() => this.sort(this.order === byActivity ? leastActive : byActivity));
-    sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
+    sort1.addSingleTapListener(() => this.sort(this.order === byActivity ? leastActive : byActivity));
+    sort2.addSingleTapListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
     this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
     this.guild_updateMembers();
     // The server doesn't report when members come online or leave the game.
