@@ -93,8 +93,10 @@ describe.each([hunt, tree])("paying for single draws at $name", (event) => {
   test("a single draw costs one token even if its button is tapped twice on a slow connection", async () => {
     await visit(event, 45);
     client.sandbox.game.faults.set({ slow: 500 }, 3000);
+    client.tapsTwice = true;
     await tap(event, "btn_one");
-    await tap(event, "btn_one");
+    client.tapsTwice = false;
+    expect(client.text()).not.toContain(DynamicConfigData.Desc.ActTreasure_desc4);
     await client.wait(AUTO_DRAW_SECONDS);
     expect(client.ownedAmount(event.token)).toBe(44);
   });

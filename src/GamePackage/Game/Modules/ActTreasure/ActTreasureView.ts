@@ -97,9 +97,9 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     const { model } = this;
     BindManager.bindCostButton(btn_one).setData(model.getCostList(1)[0]);
     BindManager.bindCostButton(btn_ten).setData(model.getCostList(10)[0]);
-    btn_one.addClickListener(() => this.mayDraw(false) && model.drawReward(false));
-    btn_ten.addClickListener(() => this.mayDraw(true) && model.drawReward(true));
-    btn_auto.addClickListener(() => {
+    btn_one.addSingleTapListener(() => this.mayDraw(false) && model.drawReward(false));
+    btn_ten.addSingleTapListener(() => this.mayDraw(true) && model.drawReward(true));
+    btn_auto.addSingleTapListener(() => {
       if (this.isBusy) model.run.startAfterManualStep();
       if (this.mayDraw(true)) model.run.start();
     });
