@@ -34,6 +34,19 @@ test("on the first evening a catch costs a worm, is entered in the handbook and 
   expect(notices).toHaveBeenCalledOnce();
 });
 
+test("after a double tap that casts the line or strikes, no toast asks the player to wait", async () => {
+  const { Fish_Desc4, Fish_Desc5 } = DynamicConfigData.Desc;
+  await client.give(WORM);
+  const show = vi.spyOn(RollTips, "show");
+  client.tapsTwice = true;
+  await strikeFish(client);
+  client.tapsTwice = false;
+  const toasts = show.mock.calls.map(([text]) => text);
+  show.mockRestore();
+  expect(toasts.filter((text) => text === Fish_Desc4 || text === Fish_Desc5)).toEqual([]);
+  if (await landFish(client)) await client.close("FishInfoView");
+});
+
 test("a newly unlocked fishing place has a red dot until it is visited", async () => {
   const { FishModel } = ModelManager;
   await client.give(HOPPER, 3);

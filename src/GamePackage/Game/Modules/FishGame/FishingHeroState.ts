@@ -1,4 +1,5 @@
 import { Dispatcher, type ScheduleHandle, Scheduler, type SpineObj, SpriteObj } from "#core";
+import { currentTap } from "#engine";
 import { addSkeleton, DynamicConfigData, Face, ModelManager, RollTips, serverTime } from "#game";
 import type { Part } from "#uikit";
 import { PHASE_EVENTS } from "./FishEvent";
@@ -124,11 +125,13 @@ export class FishingHeroState {
   doRod() {
     const { Fish_Desc4, Fish_Desc5, Fish_Desc6 } = DynamicConfigData.Desc;
     const { phase, shouganState } = this.state;
+    // The first of two quick taps has just begun this phase.
+    const refuse = (text: string) => currentTap()?.isSecond || RollTips.show(text);
     if (phase === IDLE) this.onPaoGan();
-    else if (phase >= PAO_GAN && phase <= START_BITE_BAIT) RollTips.show(Fish_Desc4);
+    else if (phase >= PAO_GAN && phase <= START_BITE_BAIT) refuse(Fish_Desc4);
     else if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) this.startFishing();
     else if (phase === SHOU_GAN && shouganState === QTE) this.qte.onClick();
-    else if (phase === SHOU_GAN) RollTips.show(Fish_Desc5);
+    else if (phase === SHOU_GAN) refuse(Fish_Desc5);
     else if (phase === END && serverTime() <= this.nextIdleTime) RollTips.show(Fish_Desc6);
     else if (phase === END) this.onPaoGan();
   }

@@ -1,4 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
+import { currentTap } from "#engine";
 import {
   AttrRow,
   BindManager,
@@ -57,7 +58,7 @@ export class FishLevelView extends windowOf("FishGame/FishLevelView") {
     btn_level.addClickListener(() => {
       const { FishModel } = ModelManager;
       if (FishModel.checkLevel()) FishModel.FishGame_LevelUp();
-      else RollTips.show(DynamicConfigData.Desc.Fish_Desc2);
+      else if (!currentTap()?.isSecond) RollTips.show(DynamicConfigData.Desc.Fish_Desc2);
     });
     this.show();
   }
