@@ -99,7 +99,7 @@ export const goods = {
   laurels: goodRow(53006, "桂枝", 4, "laurelTwig", "冲榜得来的桂枝，可以在桂枝铺换取物品", ["races"]),
 
   researchHaste: goodRow(51001, "修炼香", 3, "incense", "修炼时间减少1分钟", ["tasks"], { effect: 1, ...usedIn("research") }),
-  furnaceHaste: goodRow(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${FURNACE_HASTE_MINUTES}分钟`, ["tasks"], { effect: FURNACE_HASTE_MINUTES, ...usedIn("furnace") }),
+  furnaceHaste: goodRow(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${FURNACE_HASTE_MINUTES}分钟`, ["tasks"], { effect: FURNACE_HASTE_MINUTES, ...usedIn("furnaceLevel") }),
   careerResets: goodRow(RESET.code, "职业重置券", 5, "swap", "重新选择职业", ["tasks"], usedIn("career")),
   resetFragments: goodRow(47004, "重置券残页", 5, "page", `集齐${RESET.pieces}张，可以合成一张职业重置券`, ["tasks"], pieceOf(RESET.code, RESET.pieces)),
 

@@ -135,4 +135,5 @@ export const SOURCE = {
   koiTasks: 63,
   koiPacks: 64,
   coupons: 65,
+  furnaceLevel: 66,
 };

@@ -150,6 +150,7 @@ export default table({
     source(SOURCE.friends, "好友", "friends", "friend", "好友互赠爱心获得"),
     source(SOURCE.cardFlip, "翻牌", "ticket", "Flop", "翻牌获得"),
     source(SOURCE.cardStall, "翻牌铺", "ticket", "FlopShop", "打开铺中的礼包获得"),
+    source(SOURCE.furnaceLevel, "熔炉升级", "furnace", "StoveUpgradeView", "加快熔炉升级"),
     source(SOURCE.coupons, "金券", "coupon", "OnSaleRecharge", "用现金购买"),
   ],
 });

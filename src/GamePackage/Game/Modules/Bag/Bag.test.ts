@@ -215,7 +215,7 @@ test("an item's button opens the place where it can be used; items that can't be
     places.push(client.visibleViews().at(-1));
     if (code === COAT) expect(client.isSeen("PlayerSettingView", "arraySettingView")).toBe(true);
   }
-  expect(places).toEqual(["PlayerUpgradeView", "PlayerSettingView", "MainUIView"]);
+  expect(places).toEqual(["PlayerUpgradeView", "PlayerSettingView", "StoveUpgradeView"]);
 });
 
 test.each([
