@@ -107,9 +107,11 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
     increaseCounter(player, "SceneBossCount");
     const reward = mergeAmounts(rewardFor(player, boss, rank));
     const reason = "SceneBoss_OnBossDeadResult";
-    if (fighters.includes(player) && isOnline(player))
-      player.push("SceneBoss_SyncBossResult", { reward: grant(player, reward, reason), hp: value, rank });
-    else if (reward.length > 0)
+    if (fighters.includes(player) && isOnline(player)) {
+      const result = { reward: grant(player, reward, reason), hp: value, rank };
+      player.push("SceneBoss_SyncBossResult", result);
+      if (!player.isConnected) sceneBossState(player).unseenResult = result;
+    } else if (reward.length > 0)
       sendMail(player, { template: SPOILS, params: [boss.name, rank], reward, reason });
   }
   for (const player of fighters) visitOf(player)!.fight = undefined;

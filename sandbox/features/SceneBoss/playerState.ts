@@ -16,6 +16,8 @@ export const sceneBossState = storedState("SceneBoss", () => ({
   met: [] as number[],
   follows: [] as number[],
   struckUntil: 0,
+  /** Of a boss that fell while the connection was lost. */
+  unseenResult: undefined as Pushes["SceneBoss_SyncBossResult"] | undefined,
 }));
 
 export const paidKillsPerDay = (player: Player) =>

@@ -89,7 +89,10 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ sceneBoss: summaryOf(player) }),
 
   Login_PlayerDataFinished(player) {
-    for (const index of sceneBossState(player).follows) scheduleWakingNotices(player, index);
+    const state = sceneBossState(player);
+    for (const index of state.follows) scheduleWakingNotices(player, index);
+    if (state.unseenResult) player.push("SceneBoss_SyncBossResult", state.unseenResult);
+    state.unseenResult = undefined;
   },
 
   fastForward(player, { chapter }) {
@@ -204,7 +207,9 @@ export default rules({
     };
   },
 
+  /** A client that has resumed its session has seen the result by then. */
   SceneBoss_EndFight(player) {
+    sceneBossState(player).unseenResult = undefined;
     const visit = visitOf(player);
     if (visit) endFight(visit);
     return {};

@@ -501,3 +501,23 @@ test("if a boss falls while the fight against it or a duel for damage is loading
     client.tap("SceneBossChallengeListView", "board.lstChallengeList.1.btnChallenge"),
   );
 });
+
+test("if a boss falls just after the player has closed the game, the reward is shown once, after the next login", async () => {
+  await client.enterNew("oneHour");
+  await unlockSceneBoss(client);
+  const ram = bosses.find(({ index }) => index === RAM)!;
+  const player = client.onServer((one) => one);
+  player.inTransaction(() => wakeBoss(player, ram));
+  await openBossFight(client, RAM);
+  await client.until(() => sceneBossModel().battleModel.selfRankData, "a rank", 30);
+  await client.goToLogin();
+  player.inTransaction(() => defeatBoss(player.world.league, ram, bossLifeOf(player, ram), player.now()));
+  await client.enter();
+  await client.wait(3);
+  const win = await client.screen("SceneBossWinView");
+  expect(win._args.reward?.length).toBeGreaterThan(0);
+  await client.close("SceneBossWinView");
+  await client.comeBack();
+  await client.wait(3);
+  expect(client.isSeen("SceneBossWinView")).toBe(false);
+});
