@@ -7,6 +7,7 @@ import {
   StringUtil,
   ViewManager,
 } from "#core";
+import { currentTap } from "#engine";
 import {
   Alert,
   BindManager,
@@ -269,6 +270,8 @@ export class SummonModel extends BaseModel {
   }
 
   buyTip(cost: CostInfo, onYes: () => void, keySuffix: string | number, check = true) {
+    // The first of two quick taps may have used the last tickets.
+    if (cost.des !== "" && currentTap()?.isSecond) return;
     if (cost.des !== "")
       return Alert.confirmUnlessMuted(questionKey(keySuffix), { text: cost.des, check }, onYes);
     onYes();
