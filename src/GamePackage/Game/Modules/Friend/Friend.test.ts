@@ -274,3 +274,14 @@ test("a friend who only looked in to write a message is soon shown as offline ag
   expect(isOnline()).toBe(false);
   await client.goHome();
 });
+
+test("a recommended player whom the player blocks leaves the list at once", async () => {
+  await client.enterNew("everything");
+  await client.open("FriendMainView", { page: "FriendRecommendView" });
+  const blocked = await client.until(() => model().recommondList[0], "recommended players");
+  const names = () => client.text("FriendRecommendView", "list_info");
+  expect(names()).toContain(blocked.name);
+  model().reqAddOrDelete(true, BlackList, blocked);
+  await client.wait(1);
+  expect(names()).not.toContain(blocked.name);
+});

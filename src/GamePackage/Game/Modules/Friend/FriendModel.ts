@@ -189,7 +189,13 @@ export class FriendModel extends BaseModel {
 
   private onApplied(playerId: number) {
     RollTips.show(DynamicConfigData.Desc.friend_str3);
-    this.recommondList = this.recommondList.filter((other) => other.playerId !== playerId);
+    this.removeRecommended([playerId]);
+  }
+
+  private removeRecommended(ids: readonly number[]) {
+    const left = this.recommondList.filter(({ playerId }) => !ids.includes(playerId));
+    if (left.length === this.recommondList.length) return;
+    this.recommondList = left;
     Dispatcher.dispatchEvent("friend_recommendUpdate");
   }
 
@@ -234,6 +240,8 @@ export class FriendModel extends BaseModel {
     for (const { playerId, flag } of players) this.logoinPushList[playerId] = { playerId, flag };
     const list = this.getFriendMap(shipType);
     if (shipType === BeBlackList) return;
+    if (updateType === NotifyUpdateType.Add && (shipType === Friend || shipType === BlackList))
+      this.removeRecommended(players.map(({ playerId }) => playerId));
     if (updateType === NotifyUpdateType.Add) this.addPlayerInfos(list, players);
     else if (updateType === NotifyUpdateType.Delete && !isHeart(shipType))
       this.removePlayerInfos(list, players);
