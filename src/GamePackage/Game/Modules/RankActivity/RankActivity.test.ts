@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { ActivityType, ModelManager, RedManager } from "#game";
+import { expect, test, vi } from "vitest";
+import { ActivityType, BindManager, ModelManager, RedManager } from "#game";
 import { increaseCounter, SummonType } from "#rules";
 import { DAY, playing } from "../../../../../tests/client";
 
@@ -55,6 +55,18 @@ test.each([
   client.onServer((player) => increaseCounter(player, "WarriorSpiritCount", 1_000_000));
   await client.close("WarriorSpiritLotteryView");
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_rank") === "1");
+});
+
+test("the winners stay on their podium while the player turns to another tab", async () => {
+  await client.goHome();
+  await client.command("Activity", type, 2);
+  await client.open("RankActivityMainView", { activityType: type });
+  await client.wait(1);
+  expect(client.find("RankActivityMainView", "win.rankRole_1.roleModel").visible).toBe(true);
+  const builtFigures = vi.spyOn(BindManager, "bindRoleModelItem");
+  await client.tap("RankActivityMainView", "win.tabBar.1");
+  await client.wait(1);
+  expect(builtFigures).not.toHaveBeenCalled();
 });
 
 test("the open window of the fishing contest is updated when the contest starts", async () => {

@@ -58,6 +58,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   override _tabBarName = "win.tabBar";
   override staysOpenAfterEvent = true;
   protected override backgroundPath = "Bg/RankActivity.jpg";
+  private readonly shownLooks: Partial<Record<PodiumPlace, string>> = {};
   private cheers = 0;
 
   private get type() {
@@ -143,7 +144,10 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     winner.setPages({ state: row ? "taken" : "vacant" });
     txt_name.text = row ? displayName(row) : DynamicConfigData.Desc.Rank_txt5;
     txt_attr.text = row ? scoreText(this.type, row.value ?? 0) : "";
-    showPlayerBody(roleModel, row, podiumScale(row, FIGURES[place]));
+    const looks = JSON.stringify({ ...row, value: 0 });
+    // A figure that is built again is invisible for a moment.
+    if (looks !== this.shownLooks[place]) showPlayerBody(roleModel, row, podiumScale(row, FIGURES[place]));
+    this.shownLooks[place] = looks;
     if (row) drawPortrait(winner, this.board, row);
     else winner.setPages({ iconType: "player" });
     ModelManager.RankModel.setClick(touch, row, this.board);
