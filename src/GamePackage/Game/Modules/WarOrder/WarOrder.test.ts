@@ -189,3 +189,16 @@ test("a treasure received as an item counts in its battle pass at once", async (
   await client.wait(0.1);
   expect([total(), isLit()]).toEqual([next, true]);
 });
+
+test("a double tap that buys a battle pass doesn't say that it is sold out", async () => {
+  await client.enterNew("everything");
+  await client.open("LevelWarOrderView");
+  client.tapsTwice = true;
+  await client.tap("LevelWarOrderView", "buycmp");
+  client.tapsTwice = false;
+  await client.wait(0.5);
+  expect([client.text("LevelWarOrderView", "buycmp"), client.text()]).toEqual([
+    "已购买",
+    expect.not.stringContaining("已售罄"),
+  ]);
+});

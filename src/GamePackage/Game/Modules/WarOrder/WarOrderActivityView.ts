@@ -65,7 +65,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     head.ui.txt_title.text = activity ? (activity.name ?? "") : "";
     head.ui.btn_close.addClickListener(() => this.closeView());
     btn_getReward.addClickListener(() => this.claim());
-    buycmp.addClickListener(() => this.clickBuy());
+    buycmp.addSingleTapListener(() => this.clickBuy());
     this.refreshUi();
   }
 
