@@ -20,7 +20,10 @@ test("the treasure basin has a button on sale servers, and a player who leaves d
   expect(hasButton()).toBe(true);
   server.unit_server = home;
   await client.open(VIEW);
+  client.tapsTwice = true;
   await client.tap(VIEW, "win.btn_bet");
+  client.tapsTwice = false;
+  expect(client.text()).not.toContain("聚宝盆还在转");
   await client.wait(1);
   await client.tap(VIEW, "win.btn_bet");
   expect(client.text()).toContain("聚宝盆还在转");

@@ -42,7 +42,7 @@ export class TreasureBasinView
     const { btn_bet, btn_close, btn_hint, btn_lottery, loader_bg, txt_time } = win.ui;
     loader_bg.url = this.backgroundPath;
     for (const closeTarget of [blackbg, btn_close]) closeTarget.addClickListener(() => this.closeView());
-    btn_bet.addClickListener(() => {
+    btn_bet.addSingleTapListener(() => {
       if (this.win) RollTips.show(DynamicConfigData.Desc.TreasureBasin_txt7);
       else this.model.luckyWheelDraw();
     });
