@@ -34,7 +34,7 @@ export default table<Schedule>({
       desc: "全天",
       funcIcon: "guildDonate",
       funcId: ModuleId.Guild.id,
-      jump: ModuleId.GuildDonate.id,
+      jump: ModuleId.Guild.id,
       previewTime: [],
       startTime: [],
       endTime: [],

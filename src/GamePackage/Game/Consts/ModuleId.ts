@@ -132,7 +132,6 @@ const modules = {
   GuildScience: { id: 990, view: "GuildScienceView" },
   MainPlayer: { id: 993, view: "PlayerMainView" },
   Mail: { id: 994, view: "EmailView" },
-  GuildDonate: { id: 200, view: "GuildDonateView" },
   GuildBoss: { id: 995, view: "GuildTrialView" },
   PetMain: { id: 996, view: "PetMainPageView" },
   StoveUpgradeView: { id: 998, view: "StoveUpgradeView" },

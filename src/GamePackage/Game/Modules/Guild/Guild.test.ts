@@ -102,8 +102,7 @@ test("an activity in the guild's calendar opens with one tap; if it's locked, th
   expect(client.text()).toMatch(/通关第\d+关开启幻境/);
   await client.tap("GuildActDayView", "listActivity.0.btn_go");
   await client.wait(1);
-  expect(guildWindows()).toEqual(["GuildMainView", "GuildDonateView"]);
-  await client.close("GuildDonateView");
+  expect(guildWindows()).toEqual(["GuildMainView"]);
 });
 
 test("a player who is removed from the guild returns to the home screen, reads why, and all guild windows close", async () => {
