@@ -41,8 +41,8 @@ test("a new player sees all pictures and hears music, although some files are lo
   await client.wait(0.5);
   for (const name of missingPictures()) seen.add(name);
   AlertUtil.close(alert);
-  // The first guide opens it soon after the first fight has begun.
   await client.until(() => UiKitUtil.hasPackage("Guide"));
+  // The first guide opens this window soon after the first fight has begun.
   ViewManager.open("GuideNameView");
   await client.wait(0.5);
   expect(client.isSeen("GuideNameView")).toBe(true);

@@ -62,7 +62,7 @@ export async function openScreenshotPage(
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock, slow));
     await page.addInitScript((found) => Object.assign(globalThis, { played: found }), stored?.played);
-    // Loading the page has no timeout, because it takes long on a busy machine.
+    // Takes long on a busy machine.
     await page.goto(sandbox.address, { timeout: 0 });
     if (failures.length > 0) throw failures[0];
     const session = await page.context().newCDPSession(page);

@@ -22,7 +22,7 @@ export enum FishingShouGanState {
   NONE = 0,
   NOTHING = 1,
   LITTILE_FISH = 2,
-  /** A strong fish, which the player must first tire out with the tension gauge. */
+  /** A strong fish. */
   QTE = 3,
 }
 

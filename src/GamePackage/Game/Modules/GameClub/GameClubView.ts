@@ -50,7 +50,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   private readonly posts = Object.values(this.content.hotPost?.list ?? {}).slice(0, POSTS);
   private page = Page.Club;
   private tab = Tab.Tasks;
-  /** Drawn over the game by the platform: one opens the club, the others its posts. */
+  /** Drawn over the game by the platform. */
   private clubButton?: ClubButton;
   private postButtons: ClubButton[] = [];
   /** While an alert covers their place. */

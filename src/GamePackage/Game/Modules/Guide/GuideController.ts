@@ -59,7 +59,7 @@ export class GuideController extends Controller {
     // with every change of the bag. Repeated hints (`gRepeat`) don't ask the server.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
-    // Drop a weak guide, unless it runs only once and the running one is a repeated hint.
+    // A hint that runs only once may replace a repeated one, which can be requested again.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
     model.enqueue(request);

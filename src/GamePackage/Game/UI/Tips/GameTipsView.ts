@@ -6,10 +6,7 @@ import { type Anchor, anchorOf, positionBubble, widestBubble } from "./positionB
 
 /** Seconds from the tap to the bubble. */
 const DELAY = 0.1;
-/**
- * A bubble inside a window is placed above its target only if the target is more than this far below the screen's
- * middle, in UI units.
- */
+/** `lowerBy` of bubbles inside a window. */
 const LOWER_IN_WINDOW = 50;
 
 /** A text bubble, alone in `GameTipsView` or inside another window. */

@@ -20,7 +20,7 @@ export class PendingEquipWindow extends Window {
   protected override touchBlockSeconds = 0;
   protected override ignoresPendingReplies = true;
   protected readonly model = ModelManager.EquipModel;
-  /** When the window last asked what to do with a replaced piece, in seconds. */
+  /** About a replaced piece, in seconds. */
   protected askedAt = Number.NEGATIVE_INFINITY;
   private openedAt = 0;
 
