@@ -100,7 +100,7 @@ export default defineConfig({
   },
 });
 
-/** Refuses a release build with the sandbox's patch key or the example domain. Builds of `npm test` are exempt. */
+/** Refuses a release build with the sandbox's patch key or the example domain. */
 function ownSettings(): Plugin {
   return {
     name: "own-settings",

@@ -9,10 +9,7 @@ const MEASURED_SECONDS = 20;
 
 const meanOf = (times: number[]) => times.reduce((sum, time) => sum + time) / times.length;
 
-/**
- * The chapter battle of a player with all features: for two hours without a screen, which also shows memory leaks, and
- * for some seconds in a browser.
- */
+/** The chapter battle of a player with all features. */
 export default async function (report: Report) {
   await withoutScreen(report);
   await onScreen(report);

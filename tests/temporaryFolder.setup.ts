@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 
-/** Puts all temporary folders of the tests into one, which is deleted afterwards. */
+/** Tests needn't delete their temporary folders. */
 export default function setup() {
   const folder = mkdtempSync(join(tmpdir(), "tests-"));
   // Windows reads the folder from TEMP, other systems from TMPDIR.

@@ -1,7 +1,6 @@
 /** Seconds, if the output isn't a terminal. */
 const MESSAGE_INTERVAL = 5;
 
-/** Shows what a command is doing, and how long it has been running. */
 export class Progress {
   private seconds = 0;
   private readonly timer = setInterval(() => this.count(), 1000);

@@ -146,7 +146,6 @@ const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
 for (const group of groups) await runTogether(group);
 const steps = groups.flat();
-// A feature's check fails if nothing of it was tested.
 if (steps.every(({ name, command }) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
 const passed = steps.filter(({ name }) => !failures.includes(name) && !empty.includes(name));

@@ -152,7 +152,6 @@ function fightOfferBoss(me: HeadlessPlayer) {
     });
 }
 
-/** From boxes with a choice, takes each option in turn. */
 export function unpack(me: HeadlessPlayer) {
   const { player } = me;
   for (const { code } of [...itemsIn(player, "Fragment")])

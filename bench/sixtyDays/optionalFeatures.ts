@@ -49,7 +49,7 @@ export const optionalFeatures: Record<string, { module: ModuleName; play(me: Hea
 const FIGHT_MS = 5 * SECOND_MS;
 const MAX_RUN_MS = 60 * SECOND_MS;
 
-/** In the middle of a session, or if the player skips these features, plays only those that a main task asks for. */
+/** `isBetween`: in the middle of a session. The long first one counts as several. */
 export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   for (const [name, { module, play }] of Object.entries(optionalFeatures)) {
     const isNeededForMainTask = () =>

@@ -67,7 +67,6 @@ export class GameMain extends BasePackage {
     ModelManager.register("ServiceCommitModel", LoginUtil.ServiceCommitModel);
   }
 
-  /** The design tables may have been loaded before this bundle. */
   startGame() {
     this.listen();
     if (ConfigManager.isLoadComplete) this.initGame();
@@ -105,7 +104,7 @@ export class GameMain extends BasePackage {
     publish({ Desc: DynamicConfigData.Desc });
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(keptViews);
     else FlowManager.enterGameScene();
-    // One frame after the home screen is built, which takes the longest.
+    // Screens listen only once they are built. The home screen takes the longest.
     const replayEvents = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
     if (home) home.whenBuilt(replayEvents);

@@ -151,10 +151,7 @@ export class LoginController extends Controller {
     });
   }
 
-  /**
-   * Once per start, unless the player has muted the notices for the day. During a maintenance, and the first time after
-   * it, they open again, even if muted.
-   */
+  /** During a maintenance, and the first time after it, the notices open again, even if muted. */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
     FileCacheManager.setStringForKey("health", String(health), false, true);

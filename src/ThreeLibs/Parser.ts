@@ -4,7 +4,6 @@ import { StatementParser } from "./StatementParser";
 import { ParserError } from "./scriptErrors";
 import { type Token, TokenType } from "./Token";
 
-/** Parses a whole script: modules, then classes outside them. */
 export class Parser extends StatementParser {
   /** Also those inside modules, in the order of their declaration. */
   readonly classes: CodeClass[] = [];

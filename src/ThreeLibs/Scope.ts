@@ -56,7 +56,6 @@ export class Scope {
     return value === undefined ? classContext.declaredClass(name) : value;
   }
 
-  /** An unknown variable is created in the current block. */
   write(name: string, value: unknown) {
     (this.holderOf(name) ?? this.variables).set(name, value);
   }

@@ -41,7 +41,6 @@ export class CodeThis extends CodeObject {
   }
 }
 
-/** The base class's prototype, or, when called, its constructor. */
 export class CodeSuper extends CodeObject {
   evaluate(scope: Scope): unknown {
     return scope.classContext.base?.prototype;

@@ -15,7 +15,6 @@ export function runSafely(what: string, callback: () => void) {
 
 export type MissingKind = "page" | "transition" | "animation" | "picture" | "file" | "sound" | "text";
 
-/** Called when the game requests something by name that doesn't exist. */
 export const missingListeners = new Set<(kind: MissingKind, name: string) => void>();
 
 /** Players see no error, because the game continues without it; tests fail. */

@@ -1,6 +1,6 @@
 const byte = (share: number) => Math.min(Math.max(share * 255 + 0.5, 0), 255) | 0;
 
-/** From parts between 0 and 1 to one number, as the GPU reads it. */
+/** As the GPU reads it. */
 export function packColor(red: number, green: number, blue: number, alpha: number) {
   return ((byte(alpha) << 24) | (byte(blue) << 16) | (byte(green) << 8) | byte(red)) >>> 0;
 }

@@ -385,7 +385,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.containsPoint(unpressed(x, this._width), unpressed(-y, this._height));
   }
 
-  /** Whether the object itself takes a touch at this point, relative to its upper left corner. */
+  /** Whether the object itself takes a touch there. */
   containsPoint(x: number, y: number) {
     return x >= 0 && y >= 0 && x < this._width && y < this._height;
   }

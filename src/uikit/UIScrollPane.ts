@@ -165,7 +165,6 @@ export class UIScrollPane {
     const goal = { x: clamp(end.x, this.maxX), y: clamp(end.y, this.maxY) };
     if (!this.endOfGlide) return this.moveTo(goal.x, goal.y);
     if (goal.x === end.x && goal.y === end.y) return;
-    // The end position of the running movement no longer exists.
     this.halt();
     this.glideInterruptibly(goal, SETTLE_SECONDS);
   }

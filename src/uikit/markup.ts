@@ -143,7 +143,7 @@ function attribute(attributes: string, name: string) {
   return match ? (match[1] ?? match[2] ?? match[3]) : undefined;
 }
 
-/** Units by which a picture is moved up in addition to its `offset`, if it has one. */
+/** Units upwards. */
 const RAISED = 5;
 
 function imageOf(attributes: string): InlineImage {

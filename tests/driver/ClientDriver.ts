@@ -361,7 +361,6 @@ export class ClientDriver {
     await this.wait(OPENING_SECONDS);
   }
 
-  /** The amount that the client shows. */
   money(name: keyof typeof MoneyType) {
     return Number(ModelManager.PlayerModel.getMoneyByType(MoneyType[name]));
   }

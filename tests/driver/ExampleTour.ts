@@ -59,7 +59,6 @@ export class ExampleTour {
     private readonly account?: string,
   ) {}
 
-  /** Leaves the screen open. */
   async visit(screenExample: ScreenExample) {
     await this.approach(screenExample);
     return this.open(screenExample);

@@ -78,7 +78,6 @@ export class UnseenCharges {
     this.fights.push({ request, time: Clock.now(), isSeen: false });
   }
 
-  /** A fight's window counts for the oldest fight that hasn't appeared yet. */
   private opened(view: unknown) {
     if (!/Fight|Duel|Battle/.test((view as { constructor: { name: string } }).constructor.name)) return;
     const fight = this.fights.find(({ time, isSeen }) => !isSeen && Clock.now() < time + FIGHT_TIMEOUT);

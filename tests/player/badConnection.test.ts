@@ -5,7 +5,6 @@ import { MINUTE, playing } from "../client";
 import { stateOnBothSides } from "./clientAndServerState";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
-// A failed connection causes these errors.
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
 const FAULT_INTERVAL_SECONDS = { min: 20, max: 50 };

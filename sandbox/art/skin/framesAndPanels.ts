@@ -37,7 +37,6 @@ export const plaque = (width: number, height: number) =>
   box(width, height, 1.5, 20, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 7, 10, COLOR.bronze);
 
-/** The paper panel inside a window. */
 export const sheet = (width: number, height: number) =>
   box(width, height, 1, 16, paint(verticalGradient(COLOR.paper, COLOR.paperShade))) +
   notchedLine(width, height, 9, 12, COLOR.paperEdge);

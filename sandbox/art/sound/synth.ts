@@ -119,7 +119,6 @@ const MAX_BASS_EXCESS = 5;
 
 type Measure = (samples: Float32Array) => number;
 
-/** In decibels, as heard through phone speakers and through headphones. */
 const perceivedLoudness =
   (measure: Measure): Measure =>
   (samples) =>
@@ -207,7 +206,6 @@ export class Recording {
     return this;
   }
 
-  /** Of everything recorded so far. */
   echo(seconds: number, volume: number) {
     const dry = this.samples.slice();
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);

@@ -40,7 +40,6 @@ export function claimAll(player: Player, goalGroup: GoalGroup, rows: readonly Re
   return {};
 }
 
-/** Doesn't mark them as claimed. */
 export function unclaimedRewards(player: Player, goalGroup: GoalGroup, rows: readonly Rewarded[]) {
   return reached(player, goalGroup, rows).flatMap(({ reward }) => reward);
 }

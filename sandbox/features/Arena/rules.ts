@@ -62,7 +62,7 @@ const lineUp = storedState("Arena.lineUp", () => ({ roleId: 0, assist: {} as Rec
 const duels = ongoingDuels("Arena");
 const history = duelHistory("Arena");
 
-/** Bots don't choose any: the last ones in the list of all heroes help them. */
+/** Bots choose none, so the best heroes help them. */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
   const isSlotOpen = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;

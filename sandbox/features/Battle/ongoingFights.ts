@@ -8,7 +8,6 @@ export function ongoingFights<Fight extends object>(name: string) {
   const state = storedState(`${name}.fight`, () => ({
     now: undefined as (Fight & { at: number }) | undefined,
   }));
-  /** Undefined for a report from an earlier session, because the login has ended the fight that it is about. */
   const underWay = (player: Player) => (isStaleReport(player) ? undefined : state(player).now);
 
   return {

@@ -227,7 +227,6 @@ export const levels = levelCopies.flatMap((copy) =>
 );
 
 const STAGES = 50;
-/** By a player with normal progress, one chapter after the trial dungeon opens. */
 const FIRST_REACHED = 5;
 
 /** Chapter at which a player with normal progress finishes a stage. */

@@ -1,4 +1,3 @@
-/** Two stages per week, each with one day for signing up. */
 import {
   CrossQualifyingStatus,
   clamp,

@@ -134,7 +134,6 @@ const MOUTHS: Partial<Record<FishName, Pair>> = {
 };
 const FRONT: Pair = [82, 6];
 
-/** As large as possible in an item cell. */
 function fishIcon(fish: FishName) {
   const { x, y, width, height } = bounds(FISH[fish]);
   const zoom = 76 / Math.max(width, height);

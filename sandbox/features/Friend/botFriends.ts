@@ -34,7 +34,6 @@ const acceptApplication = onlineJob("Friend.answer", (player, id: number) => {
   if (botFriendsOf(player).length < MAX_BOT_FRIENDS && !hasMaxFriends(player)) befriend(player, bot);
 });
 
-/** Once the bot is online. */
 export function considerFriendship(player: Player, bot: Player) {
   if (!repeatableDice(bot, "friendship").happens(ACCEPT_CHANCE)) return;
   const soon = player.now() + dice(player, "Friend").int(...ANSWER_DELAY_SECONDS) * SECOND_MS;

@@ -92,7 +92,7 @@ function worthOf({ code, amount }: ResourceAmount) {
   return isDaily ? (DAILY_INCOME_VALUE * amount) / dailyIncomeOf(good as Daily) : SPECIAL_ITEM_VALUE * amount;
 }
 
-/** Compared with the diamonds that the same money buys. Factors below 2 aren't advertised. */
+/** Factors below 2 aren't advertised. */
 export function valuesOf(price: number, reward: ResourceAmount[]) {
   const times =
     price && reward.reduce((sum, resource) => sum + worthOf(resource), 0) / (price * DIAMONDS_PER_YUAN);

@@ -138,7 +138,6 @@ export function sendHelpRequestsToMembers(realm: Realm, guildId: number) {
   for (const member of membersOf(realm, guildId)) if (member.hasSession) sendHelpRequests(member);
 }
 
-/** From the other members' lists. */
 const removeEndedRequest = onlineJob(
   "Guild.helped",
   (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) =>
@@ -153,7 +152,6 @@ export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpReq
   receiveMs: at,
 });
 
-/** One helper per request (`helperIndex` 0) also says so in the chat. */
 const helpAsBot = onlineJob(
   "Guild.hand",
   (player, helpId: GuildHelpType, level: number, helperIndex: number) => {

@@ -37,7 +37,6 @@ export const boxState = stateById("GuildBoss.boxes", () => ({
 }));
 
 const FIGHTS = 3;
-/** Of the normal damage in the bot's chapter. */
 const DAMAGE_PERCENT = [75, 95] as const;
 
 /** On the day of the given time. */

@@ -28,10 +28,7 @@ export const draws = [
 
 const upTo = Array.from({ length: SIDE }, (_, i) => i);
 const at = (row: number, column: number) => row * SIDE + column + 1;
-/**
- * `places`: from 1, row by row. The lines are in the order around the board: a diagonal, the rows, the other diagonal,
- * the columns.
- */
+/** In the order of their prizes around the board: the client finds these by the line's number. */
 export const lines = [
   { places: upTo.map((i) => at(SIDE - 1 - i, i)), reward: diamonds(10) },
   ...upTo.map((row) => ({

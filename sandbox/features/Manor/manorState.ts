@@ -67,10 +67,7 @@ export const manorState = storedState("Manor", () => ({
   looks: 0,
 }));
 
-/**
- * Bots get a manor at half the chapter at which players do. The stronger half of the bots always have one, so that
- * there is always a garden to steal from.
- */
+/** The stronger half of the bots always have one, so that there is always a garden to steal from. */
 export const hasManor = (player: Player) =>
   player.isBot
     ? botPlace(player) > BOTS_PER_REALM / 2 || chapterOfBot(player) >= opensAt.manor / 2

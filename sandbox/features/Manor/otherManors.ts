@@ -68,7 +68,6 @@ export function visitorView(owner: Player): Records["ManorInfo"] {
   if (!hasManor(owner)) return refuse("DrugManor_NotFindDrugManor");
   if (owner.isBot) {
     const land = botBeds(owner);
-    // An invented number of herbs that changes every ten minutes.
     const drugNum = 20 * land.length + (Math.floor(owner.now() / (600 * SECOND_MS)) % 40) * land.length;
     return { land, building: buildingsOf(owner), drugNum };
   }

@@ -17,7 +17,6 @@ const risingPrices = (first: number, growth: number) =>
     price: [herbs(roundToSignificant(first * growth ** (buyTimes - 1)))],
   }));
 
-/** Each purchase of a material brings as much as the manor is planned to bring of it per day. */
 const shelves = [
   ...dailyIncomeFrom("manor", CHAPTER).map(({ material, amount }) => ({
     reward: amountOf(material as Exclude<Material, "gems" | "elixirs">, amount),

@@ -4,7 +4,7 @@ import { areInSameGuild } from "../Guild/guilds";
 import { USUAL_FEE } from "./parkingBalance";
 import { parkingState } from "./parkingState";
 
-/** The owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any rules. */
+/** The owner's rules for guests. Undefined for players who have never set any. */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
   if (!owner.isBot) return parkingState(owner).manage;
   const random = repeatableDice(owner, "Parking fee");

@@ -28,10 +28,7 @@ export function splitByDay({ start, before }: Stay, until: number) {
   }
 }
 
-/**
- * Seconds after the day's full-income hours count less. `earned`: seconds for which the mount was already parked on
- * that day.
- */
+/** `earned`: seconds for which the mount was already parked on that day. */
 function countedSeconds(seconds: number, earned: number) {
   const full = Math.min(seconds, Math.max(0, HOUR_SECONDS * EARNING_HOURS.full - earned));
   return full + ((seconds - full) * EARNING_HOURS.rate) / 100;

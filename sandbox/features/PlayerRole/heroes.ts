@@ -63,7 +63,7 @@ export const SKILL_STAGES = [3, 6, 9];
  */
 const minBonusAtStage = (stage: number) => 150 + 100 * stage;
 
-/** In total: as much as the balance plans for the time when players reach the next stage, or more. */
+/** Replaces the previous stage's bonus. */
 export function stageBonus({ grows }: Hero, stage: number) {
   const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));
   return { id: grows, value: roundToSignificant(Math.max(due, minBonusAtStage(stage))) };

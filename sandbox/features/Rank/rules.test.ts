@@ -35,10 +35,7 @@ test("a player who overtakes all bots is first for a day; then the bots have cau
   expect(board(hero, RankType.WarriorSpirit).rankData?.length).toBeGreaterThan(5);
 });
 
-/**
- * Chapters that each bot has won after a week in which one player logs in every day, and each of the `guests` only
- * once.
- */
+/** Chapters that each bot has won. Each of the `guests` logs in only once. */
 function botsAfterAWeek(world: TestWorld, ...guests: string[]) {
   for (let day = 0; day < 7; day++) {
     world.enter("tenMinutes");

@@ -67,7 +67,7 @@ test("an arena challenge takes a free try or a ticket, is rewarded once, and can
   const before = hero.inTransaction((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
-  expect(() => end(true)).toThrow("Arena_ErrorData"); // A win right after the start.
+  expect(() => end(true)).toThrow("Arena_ErrorData");
   world.skip(30 * SECOND_MS);
   const { rewards } = end(true);
   expect(rewards).toMatchObject([{ amount: 20 }]);

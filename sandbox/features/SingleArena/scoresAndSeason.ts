@@ -80,7 +80,6 @@ function planSettling(realm: Realm) {
   setAlarm(realm, "SingleArena.settle", now < tonight ? tonight : tonight + DAY_MS);
 }
 
-/** Runs daily, as long as a real player is in the ranking. */
 export function settleArenaDay(realm: Realm) {
   const real = arenaRanking(realm).filter(({ player }) => !player.isBot);
   const isLast = nextMonday(realm.now()) === nextMidnight(realm.now());

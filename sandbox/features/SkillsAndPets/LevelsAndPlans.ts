@@ -71,7 +71,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     });
   }
 
-  /** Those that are used in battle, by slot. */
+  /** By slot. */
   lineUp(player: Player) {
     const { plans, current } = this.state(player);
     const placed = Object.values(plans[current]?.squads ?? {});

@@ -147,7 +147,6 @@ export class Realm extends Owner {
 export interface ClientLink {
   send(packet: Uint8Array): void;
   readonly isOnServerMachine: boolean;
-  /** Undefined while the connection works. */
   disconnectedAt?: number;
 }
 

@@ -61,7 +61,6 @@ export class WorldClock {
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
     if (lead < DAY_MS) return date;
-    // If the date is two days and three hours behind, add two days: the world's clock then waits for three hours.
     return date + DAY_MS * Math.round(lead / DAY_MS);
   }
 }

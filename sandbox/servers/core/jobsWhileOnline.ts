@@ -43,7 +43,6 @@ export function onlineJob<Args extends unknown[], Of extends Owner = Player>(
   };
 }
 
-/** One alarm serves all jobs. */
 export function scheduleNextJob(owner: Owner) {
   const { plans } = agenda(owner);
   if (plans.length === 0 || !owner.hasSession) return;

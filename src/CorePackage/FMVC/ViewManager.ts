@@ -229,7 +229,6 @@ export class ViewManager {
   static close<Name extends string>(name: KnownView<Name>, _unused?: boolean, view?: View, force = false) {
     if (musicOf(name)) SoundManager.closeViewByBgm(name);
     const open = screens.get(name)?.window;
-    // A window that is still loading is closed for good, not hidden for reuse.
     const hides =
       !force && !!open?._closeViewType && open.inited && !published("LoadingConfig")?.isCloseCache();
     if (!open || (view && view !== open)) view?.close();

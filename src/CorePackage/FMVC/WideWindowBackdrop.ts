@@ -118,7 +118,6 @@ export class WideWindowBackdrop {
       ease: "linear",
       onStep: (share) => {
         lantern.setPosition(x + sway * Math.sin(9 * share), from + (to - from) * share);
-        // Fade in at the bottom, and out at the top.
         lantern.alpha = this.light * Math.min(1, 6 * share, 6 * (1 - share));
       },
       onEnd: () => this.rise(lantern, x, seconds),

@@ -6,7 +6,6 @@ interface ComponentPool {
   parent?: UIComponent;
 }
 
-/** Keeps UI components that are no longer shown, for reuse by later screens. */
 export class UiKitNodePool {
   /** By the components' URLs. Currently empty. Components must be added before `init` is called. */
   static saveNodeTabel: Record<string, ComponentPool> = {};

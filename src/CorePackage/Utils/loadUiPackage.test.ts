@@ -47,7 +47,6 @@ afterEach(() => {
 });
 
 const load = () => new Promise<Error | null>((resolve) => UiKitUtil.loadPackage(PATH, resolve));
-/** A freed texture is one pixel wide. */
 const areFreed = () => textures.map(({ width }) => width === 1);
 
 test("a package is loaded once for all callers, and its pictures are freed with it", async () => {

@@ -332,7 +332,6 @@ export class RPCReq {
     NetWork.send(name, body, onOk, onErr, onLost, reportNumber);
   }
 
-  /** After a moment. Until then the request counts as pending. */
   private static repeat(name: RequestName, body: unknown, again: () => void) {
     RPCReq.pendingRetries().push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
   }

@@ -44,7 +44,6 @@ export class ParticleSystem extends Component {
     this.isEmitting = !!this._settings;
   }
 
-  /** Existing particles live on. */
   stop() {
     this.isEmitting = false;
   }

@@ -14,7 +14,6 @@ export class TrianglesView extends ViewContainer {
     this.scale.y = -1;
   }
 
-  /** `draw` is called later, when the triangles are needed. */
   refresh() {
     this.stale = true;
     this.onViewUpdate();

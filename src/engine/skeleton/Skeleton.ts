@@ -70,7 +70,6 @@ export class Skeleton {
     return this._names;
   }
 
-  /** `poser` computes the pose before it is read or changed the next time. */
   invalidatePose(poser: Poser) {
     this.pendingPoser = poser;
     this.earlyMatrices = 0;

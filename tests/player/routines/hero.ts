@@ -98,7 +98,7 @@ export const hero: Routines = {
     isDue: nextTraining,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
-      // If the main task asks for training, it stops when that task is finished.
+      // Once the main task is finished, `nextTraining` would go on until the gold is spent.
       const isAsked = !!taskOf("AttrLevel");
       for (
         let training = nextTraining();

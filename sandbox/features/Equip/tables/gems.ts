@@ -8,7 +8,7 @@ export const t_EquipGemPosUnlock = table({
   rows: holes.map((level, i) => ({ id: i + 1, level })),
 });
 
-/** Every slot has one hole for each type; the first hole's type changes from slot to slot. */
+/** The first hole's type changes from slot to slot, so that all types can be used as soon as the first holes open. */
 export const t_EquipGemPos = byTwoColumns(
   oneTo(EquipType.Shoe).flatMap((part) =>
     holes.map((_, hole) => ({ part, pos: hole + 1, gemType: ((part - 1 + hole) % gemTypes.length) + 1 })),

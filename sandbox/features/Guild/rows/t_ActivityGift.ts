@@ -7,7 +7,6 @@ import { gift, openFromChapter } from "../../Gift/giftFormat";
 /** In merit. */
 const PRICE = 12;
 const DAYS = 7;
-/** What a guild pays a player per day in this chapter sets the amounts. */
 const CHAPTER = 100;
 
 /** Later ones are only sold once the guild has reached a higher level. */

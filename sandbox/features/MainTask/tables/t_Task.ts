@@ -40,7 +40,6 @@ function firstTask(won: number) {
   return createTask(template, won, pieces);
 }
 
-/** Prefers untried features, then large upgrades, then what was used longest ago. */
 function secondTask(won: number) {
   const open = growthTemplates.filter(({ from }) => from <= won);
   const untried = open.find((template) => template.firstTry && !lastUses.has(template));

@@ -3,9 +3,7 @@ import { BRICKS, type Prize, ROOMS } from "../buriedPrizes";
 
 interface Cell extends Record<string, unknown> {
   id: number;
-  /** A room's shape; 0 for a brick. */
   type: number;
-  /** The prizes in a room's slots. */
   dropicon: Prize[];
   /** The prize in a brick. */
   slotIcon: Prize | "";

@@ -27,7 +27,6 @@ export class Digger {
   }
 
   strike(x: number, y: number, from: DigDirection) {
-    // In the leftmost column the digger always stands on the right.
     const looksLeft = from === "right" || (x === 0 && from !== "left");
     const besideMiddle = x + CELL_SIZE / 2 + (looksLeft ? ASIDE : -ASIDE);
     const feet = {

@@ -2,7 +2,6 @@ import type { SpineObj } from "#core";
 import type { UIObject } from "#uikit";
 import { addSkeleton } from "../UI/effectsAndFigures";
 
-/** Plays effects of one skeleton at several places at once. */
 export class EffectPool {
   private readonly idle: SpineObj[] = [];
 

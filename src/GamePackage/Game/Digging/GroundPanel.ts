@@ -267,7 +267,6 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return { x: x + CELL_SIZE / 2, y: y + CELL_SIZE / 2 };
   }
 
-  /** In screen coordinates. */
   protected pointOf(cell: number) {
     return this.ui.list_grid.ui.ground.localToGlobal(this.middleOf(cell));
   }

@@ -1,4 +1,4 @@
-/** A row in the list of running events. */
+/** A row in `ActivityInfoView`. */
 export interface ActivityListState {
   /** Seconds. */
   left: number;

@@ -128,10 +128,9 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
   }
 }
 
-/** Prizes that are listed together. */
 export interface PrizeOdds {
   name: string;
-  /** Percent, as text. Depending on the event, the chance of all of them together or of each single one. */
+  /** Percent, as text. Depending on the event, for all `rewards` together or for each one. */
   chance: string;
   rewards: readonly ResEntry[];
 }

@@ -1,7 +1,6 @@
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { EquipType } from "../../Configs/GameDefType/EquipType";
 
-/** Owned by a player. */
 export type EquipRecord = Records["EquipRecord"];
 
 /** A piece that nobody owns may have no `uuid`. */

@@ -17,7 +17,7 @@ export interface RepeatOptions {
   pause?: number;
 }
 
-/** Repeats a draw or a similar action. Also stops when a step fails. */
+/** Repeats a draw or a similar action. */
 export class RepeatUntilStopped {
   private state: "off" | "asking" | "showing" = "off";
 

@@ -40,7 +40,7 @@ export class RollTips {
 
   // Toasts
 
-  /** `tipFrom`: units below the usual position. If the newest toast has the same text, it stays longer instead. */
+  /** `tipFrom`: units below the usual position. */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
     if (RollTips.isSilent()) return;
     if (text !== "ok" && !RollTipsUtil.extendIfRepeated(text)) RollTipsUtil.show(text, time, depth, tipFrom);
@@ -92,7 +92,6 @@ export class RollTips {
 
   // Rewards
 
-  /** The pop-ups wait while another reward is being shown. */
   static showReward(
     reward: readonly RewardEntry[],
     closeCallBack?: RewardOption<"closeCallBack">,
@@ -114,11 +113,7 @@ export class RollTips {
     return RewardQueue.startNext();
   }
 
-  /**
-   * @published
-   * Shows the contents of an item that was opened as soon as it was received. While rewards wait for such contents,
-   * only fills them in there.
-   */
+  /** @published For an item that was opened as soon as it was received. */
   static onUserItemResult(code: number, amount: number, contents: readonly RewardEntry[]) {
     if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.replaceWithContents(code, amount, contents);
     else RollTips.showReward(contents);

@@ -5,7 +5,6 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { type SpineDepth, type SpineHolder, SpineUtil } from "../Utils/SpineUtil";
 
 interface SkeletonOptions {
-  /** Starts at once. */
   animation?: string;
   loops?: boolean;
   /** From the holder's upper left corner, or from its middle with `isCentered`; y points up. */

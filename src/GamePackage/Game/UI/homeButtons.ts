@@ -14,7 +14,7 @@ interface HomeButtonStyle {
   figure?: { path: string; animation: string; scale?: number };
 }
 
-/** At the position that the module's table row gives. Only shown while the module is unlocked. */
+/** Only shown while the module is unlocked. */
 export interface HomeButton {
   /** Id of the module that the button opens. The usual picture is "MainUIBtnIcon_" plus this id. */
   id: number;

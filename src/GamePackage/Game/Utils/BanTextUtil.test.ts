@@ -13,7 +13,6 @@ beforeAll(() => {
   StringFilterUtil.readFilterData(strToU8("no archive"));
 });
 
-/** The simulated platform rejects texts that contain "spam". */
 function check(text: string, kind: HostKind = "browser", skipCheck = false) {
   setHost({ ...original, kind });
   Object.assign(globalThis, {

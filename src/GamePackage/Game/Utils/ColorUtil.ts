@@ -83,7 +83,6 @@ export class ColorUtil {
     return color ? `[color=${color}]${text}[/color]` : text;
   }
 
-  /** CSS-style, such as "#63d588". Each part is from 0 to 255. */
   static newColor(red: number, green: number, blue: number, alpha = 255) {
     const parts = alpha === 255 ? [red, green, blue] : [red, green, blue, alpha];
     return `#${parts.map((part) => Math.round(part).toString(16).padStart(2, "0")).join("")}`;

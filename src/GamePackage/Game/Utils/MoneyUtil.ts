@@ -7,7 +7,6 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 
 /** The tables have prices in yuan. */
 export class MoneyUtil {
-  /** Whether prices are converted to the player's currency. */
   static needChangeMoney() {
     return LoadingConfig.isOverseasGame();
   }

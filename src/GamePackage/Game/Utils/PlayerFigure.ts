@@ -75,7 +75,7 @@ export class PlayerFigure {
     return parts;
   }
 
-  /** In its current outfit, without mount and other companions. */
+  /** Without mount and other companions. */
   static addOwnBody(holder: SpineHolder, animation = "stand") {
     const { PlayerModel } = ModelManager;
     return SpineUtil.createPlayerObj(holder, animation, PlayerModel.getCareerId(), PlayerModel.useAppearance);
@@ -131,7 +131,7 @@ export class PlayerFigure {
     return light;
   }
 
-  /** A back decoration's own scale is multiplied by the body's. */
+  /** The back decoration's entry in `scales` isn't used: its own scale is multiplied by the body's. */
   static setScales(parts: FigureParts, scales: readonly number[] = SMALL, worn?: Appearance) {
     parts.forEach((part, index) => {
       if (!part) return;

@@ -77,7 +77,6 @@ export class TimeLib {
     return String(OsUtil.date(pattern, Math.floor(ms / 1000)));
   }
 
-  /** Like `msToString`, but each number has at least two digits. */
   static dateText(ms: number, pattern = TimeLib.format_normal) {
     return pattern.replace(/%\w/g, (part) => TimeLib.msToString(ms, part).padStart(2, "0"));
   }

@@ -135,9 +135,7 @@ function read(body: Uint8Array): WebReply {
   try {
     const reply = JSON.parse(new TextDecoder().decode(unzlibSync(body)).trim());
     if (typeof reply === "object" && reply) return reply;
-  } catch {
-    // Handled like any other invalid reply.
-  }
+  } catch {}
   return failure("数据错误");
 }
 

@@ -152,10 +152,7 @@ export class MutiWindow extends Window {
     if (args.page !== undefined) this._setPage(args.page);
   }
 
-  /**
-   * Unless a page was requested, selects the first unlocked tab with a red dot, or else the first unlocked one. Tabs
-   * without a module are ignored.
-   */
+  /** Selects the first unlocked tab with a red dot, or else the first unlocked one. */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;
     const open = this.tabs.filter((tab) => tab.mid && ModuleUtil.isOpen(tab.mid));

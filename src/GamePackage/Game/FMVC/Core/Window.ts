@@ -148,7 +148,6 @@ export class Window extends View {
   private backgroundPlace(): UIObject | null {
     const own = this.view?.getChild("frame.fullScreen") ?? this.view?.getChild("fullScreen") ?? null;
     const host = this._parentWin;
-    // A page with a transparent frame sets the background of the tabbed window that contains it.
     const isTransparent = this.view?.getChild<UIComponent>("frame")?.getController("c1")?.selectedIndex === 1;
     if (!host?.view || host._compName === "BattlePrepareView" || !isTransparent) return own;
     return host.view.getChild("frame.fullScreen") ?? own;

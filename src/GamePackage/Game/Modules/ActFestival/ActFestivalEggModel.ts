@@ -253,7 +253,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     RPCReq.sendOrUndo(
       "Activity_EggLottery_Lottery",
       { activityType: this.activityType ?? 0, id, oneKey },
-      // The tapped egg's prize first.
+      // The tapped egg must break first.
       ({ reward = {} }) =>
         this.onPrizesOpened(Object.values(reward).sort((a, b) => Number(b.id === id) - Number(a.id === id))),
       failed,

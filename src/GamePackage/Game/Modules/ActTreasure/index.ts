@@ -17,7 +17,6 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/** From the second hunt on, the groups of tasks are in the order of the activity types. */
 const tasksOf = (type: ActivityType) =>
   type === ActivityType.Dunhuang
     ? GamePlayType.DunhuangTask

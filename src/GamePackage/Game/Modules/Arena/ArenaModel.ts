@@ -132,7 +132,7 @@ export class ArenaModel extends BaseModel {
   // Unseen results
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // In case the server sends a result twice.
+    // At each login, the server sends unconfirmed results again.
     if (!end.id || this.unseenResults.every(({ id }) => id !== end.id)) this.unseenResults.push(end);
   }
 

@@ -46,7 +46,6 @@ export function readDuel({ exInfo = [] }: ChatMessage): SharedDuel | undefined {
 
 const careerIcon = (id: number) => PathConfiger.getCareerIcon(DynamicConfigData.t_Career[id]?.icon);
 
-/** A tap plays the duel again. */
 export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "Chat/com_battleShareRight") {
   setData({ recordId, left, right, isLeftWinner, start }: SharedDuel) {
     const card = this.ui.btn_item;

@@ -1,6 +1,5 @@
 import { BindManager, binderOf, type ResEntry } from "#game";
 
-/** An enemy to be beaten, or a chest. */
 export interface PrizeMilestone {
   foe?: number;
   text?: string;

@@ -27,7 +27,7 @@ declare global {
 
 const TYPE = ActivityType.ChapterTask;
 
-/** Their progress is the highest chapter that the player has reached, not the server's counter. */
+/** The server counts won chapters, so its number is one less than the chapter reached. */
 class Milestones extends TaskProgress {
   override doneOf(task: { recordId: number; count: number }) {
     return this.stateOf(task) === TaskState.Open ? ModelManager.ChapterModel.ChapterMaxId : task.count;

@@ -11,7 +11,6 @@ declare global {
 /** If the list is scrolled up by more pixels, the player is reading older messages, and new ones don't scroll it. */
 const READING_DISTANCE = 70;
 
-/** The latest messages are at the bottom. */
 export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
   private rows: ChatRow[] = [];
   private atEnd?: () => void;

@@ -1,7 +1,6 @@
 // All times are in the device's time zone.
 import { ModelManager, TimeLib } from "#game";
 
-/** `pattern`: such as "%Y-%m-%d %H:%M:%S". A result that is a number is returned as a number. */
 export function date(pattern: string, seconds: number): string | number {
   const text = TimeLib.dateText(1000 * seconds, pattern);
   return text.trim() === "" || Number.isNaN(Number(text)) ? text : Number(text);

@@ -136,7 +136,7 @@ export class CopyModel extends BaseModel {
     return (this.copyMaxLevels[copyId] ??= Math.max(0, ...Object.keys(levels).map(Number)));
   }
 
-  /** The highest level that the player's wins allow. The team dungeon's may only open on a later day of the server. */
+  /** In the team dungeon, it may only open on a later day of the server. */
   getNextLevel(copyId: number) {
     return Math.min(this.getCopyMaxLevel(copyId), this.getCopyLevel(copyId) + 1);
   }

@@ -9,9 +9,8 @@ export function trialStageAt(damage: BigNumLike) {
 }
 
 /**
- * Value of the trial's progress bar. Each stage starts at 100. Its damage is then subtracted as a share of
- * `healthValue`, which also includes the damage of earlier stages. So of the stages that lead to another one, only the
- * first ends at 0.
+ * Value of the trial's progress bar. Each stage starts at 100, but from the second on the next one begins before 0 is
+ * reached: `healthValue` includes the damage of earlier stages.
  */
 export function stagePercentLeft({ id, healthValue }: Tables["t_LampTrials"], damage: string) {
   const below = DynamicConfigData.t_LampTrials[id - 1]?.healthValue;

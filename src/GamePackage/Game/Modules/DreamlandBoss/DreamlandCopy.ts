@@ -98,7 +98,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
     const windowsBefore = openWindowNames();
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
-      // Meanwhile the player may have left the guild or the game, or opened another screen.
+      // The player may have gone elsewhere meanwhile.
       else if (
         ViewManager.hadEnterGame &&
         ModelManager.GuildModel.guildHave &&

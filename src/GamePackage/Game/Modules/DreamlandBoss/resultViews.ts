@@ -62,7 +62,6 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, showPlayerHead);
   }
 
-  /** The ranking of the player's own fight leads back to the entrance; going home or to another page doesn't. */
   override closeView() {
     const leadsBack = this.isOwn && !ViewManager.isLeavingAll && ModelManager.GuildModel.guildHave;
     super.closeView();
@@ -111,7 +110,7 @@ export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRe
     const { apply, join, rank, kill } = this.ui.gates.ui;
     const [{ joinReward, rankReward, killReward }] = Object.values(t_FactionLimitBossConst);
     const { applyReward } = t_FactionLimitBoss[ModelManager.DreamlandBossModel.hardLv];
-    // Hide talent manuals from players who haven't unlocked the talents that need them.
+    // The server gives manuals only to players who can use them.
     const readsManuals = ModuleUtil.isOpen(ModuleId.GuildScience_High.id);
     const visibleRewards = (rewards: typeof joinReward) =>
       rewards.filter(({ type, code }) => readsManuals || !isManual(type, code));

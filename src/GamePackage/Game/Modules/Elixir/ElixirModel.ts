@@ -43,7 +43,6 @@ export class ElixirModel extends BaseModel {
     );
   }
 
-  /** The required level isn't checked. */
   isAvailable(elixir: Elixir) {
     return ownedCount(elixir) > 0 && this.takenCount(elixir.id) < elixir.upperLimit;
   }

@@ -241,10 +241,7 @@ export class EmailModel extends BaseModel {
     return hour > 0 ? StringUtil.format(mail_pass2, hour) : DateUtil.getTimeStrBySec(seconds) + mail_pass3;
   }
 
-  /**
-   * Of the listed mails, the first that is unread or has an unclaimed reward decides which red dot is lit. Unlisted new
-   * mails always light `V_MAIL_NEW`.
-   */
+  /** The first mail that is unread or has an unclaimed reward decides which red dot is lit. */
   redCheck() {
     const waiting = this.mailList.find(
       ({ mailId }) => this.geMailStateType(mailId) !== EmailStateType.k_emptyReward,

@@ -98,7 +98,7 @@ export class FishModel extends BaseModel {
     for (const { id, unlockLevel } of Object.values(DynamicConfigData.t_FishPlace))
       if (unlockLevel > this.fishData.level && !this.unlockPlaceIdArr.includes(id))
         this.unlockPlaceIdArr.push(id);
-    // The place stored on the device may be locked for this player's rod.
+    // The place may be from a deleted world, in which another player had the same id.
     if (!this.checkIsCanGotoPlace(this.cacheData.placeId)) this.cacheData.placeId = FishData.defaultPlaceId;
     this.checkPlaceRed();
     this.checkLevelRed();

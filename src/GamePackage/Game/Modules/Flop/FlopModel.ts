@@ -78,7 +78,6 @@ export class FlopModel extends BaseModel {
     return this.taskData?.bigRecord[id]?.times ?? 0;
   }
 
-  /** For this layer, even if the server hasn't confirmed it yet. */
   get chosen() {
     const chosenId = RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.taskData?.id;
     return this.groups.flat().find(({ id }) => id === chosenId);

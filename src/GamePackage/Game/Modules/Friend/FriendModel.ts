@@ -36,7 +36,7 @@ const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = Relatio
 const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
 
 const MAX_HEARTS = 30;
-/** Since the last logout. */
+/** Since the last logout or private message. */
 const MAX_DAYS_SHOWN = 30;
 
 /** Hearts are stored in the list of friends. */

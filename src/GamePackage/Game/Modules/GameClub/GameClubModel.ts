@@ -104,7 +104,7 @@ export class GameClubModel extends BaseModel {
     this.isOpen = isOpen;
   }
 
-  /** A login popup on every `GamingCircles`th day after the last visit. */
+  /** A popup at login. */
   private checkOpenView() {
     const { id, view } = ModuleId.GameClub;
     const away = today() - seen(LAST_SEEN_KEY.opened);

@@ -131,7 +131,6 @@ export class GiftModel extends GiftOffers {
       const chapter = this.closeFirstRechargeCheckGiftPanel;
       if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
         this.checkGiftPanelView(chapter);
-      // The player has just seen the offer.
       if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
       // An open gift window makes `canAutoOpen` false, so the gifts are offered one at a time.
@@ -220,8 +219,7 @@ export class GiftModel extends GiftOffers {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // Surprise gifts, which are on offer for some hours after a win, and news of followed bosses have no `actKey`: they
-    // open even if automatic windows are switched off.
+    // Surprise gifts and news of followed bosses have no `actKey`.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }

@@ -200,7 +200,7 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
 
 // Only patch scripts open the windows below.
 
-/** The details buttons describe this hero. `HEROINE` is her skeleton. */
+/** `HEROINE` is this hero's skeleton. */
 const HERO = 3;
 const HEROINE = "Spine/role/taxue";
 const DAYS = 3;

@@ -38,7 +38,6 @@ export class GoogleGradeModel extends BaseModel {
       ModuleUtil.openModule(ModuleId.GoogleGrade, false);
   }
 
-  /** The window doesn't open by itself again. */
   markClosed() {
     FileCacheManager.setBoolForKey(this.closedKey, true);
   }

@@ -34,7 +34,6 @@ export enum GradeState {
   Highest = 2,
 }
 
-/** The next grade requires qi and finished tasks. */
 export class GradeModel extends BaseModel {
   /** Undefined until login. */
   taskData?: Records["DutyRecord"];

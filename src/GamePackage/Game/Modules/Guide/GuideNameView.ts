@@ -49,7 +49,6 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     return BindManager.bindTextInput(this.ui.txt_name);
   }
 
-  /** A name that the player has typed is kept. */
   private choose(sex: SexType) {
     this.sex = sex;
     for (const [index, row] of this.ui.sexlist.getRows().entries())

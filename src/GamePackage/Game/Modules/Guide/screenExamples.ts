@@ -3,7 +3,6 @@ import { enterGuided, followHand, pointedTarget } from "./testing";
 
 let players = 0;
 
-/** A new player who has followed the first guides for this many taps. */
 const after = (taps: number): Examples["GuideView"] => ({
   player: "nobody",
   async open(client) {

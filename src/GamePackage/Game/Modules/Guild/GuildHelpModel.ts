@@ -24,7 +24,6 @@ export type HelpRequest = readonly [helpId: number, level: number, playerId: num
 type HelpMap = Record<number, Records["GuildHelp"]>;
 type StatusMap = Record<number, Records["GuildHelpStatus"]>;
 
-/** Mutual help in the guild, including what the player has asked for and given today. */
 export abstract class GuildHelpModel extends BaseModel {
   /** Other members' open requests, except those that the player has helped with. */
   helpData: ChatMessage[] = [];

@@ -135,7 +135,6 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     return Math.max(0, this.ui.cmp.width - this.view.width);
   }
 
-  /** Pans the court with the figure. */
   private move({ x, y }: Point) {
     const { cmp } = this.ui;
     const { player1 } = cmp.ui.layer.ui;

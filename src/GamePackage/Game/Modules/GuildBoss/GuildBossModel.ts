@@ -96,7 +96,7 @@ export class GuildBossModel extends BaseModel {
 
   // Reading
 
-  /** Tickets left. That of a fight whose result is still being sent counts as used. */
+  /** Tickets left. The server takes one when it gets a fight's result. */
   getFightTime() {
     return this.bossTimes - RPCReq.pendingBodies("Guild_EndGuildBoss").length;
   }

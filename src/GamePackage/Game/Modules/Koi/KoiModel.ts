@@ -245,7 +245,6 @@ export class KoiModel extends ActTaskModel {
     const onDrawn = (reply: DrawReply) => {
       this.merge(reply);
       this.run.stepSucceeded();
-      // If the player has left before the reply, show only the prizes.
       if (!ViewManager.dispatchIfOpen("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.requestWinners();

@@ -15,7 +15,6 @@ const START_HEIGHT = 500;
 /** The main screen stays visible behind these windows. */
 const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];
 
-/** For gold and stamina that monsters drop. */
 export class CoinFlights {
   private readonly lastAmounts = new Map(
     FLYING.map((type) => [type, ModelManager.PlayerModel.getMoneyByType(type)]),

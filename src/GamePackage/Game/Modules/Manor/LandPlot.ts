@@ -20,7 +20,6 @@ export enum LandState {
   Robbed = 8,
 }
 
-/** How long the bed shows that it was just planted or harvested. */
 const SHOW_SECONDS = { sprouting: 2, plucking: 5 };
 const SKELETON = "Spine/UI/yaozhuang";
 /** Animation of a ring that turns beside a countdown. */

@@ -82,7 +82,7 @@ export class PackBaseModel {
     return amount;
   }
 
-  /** Whether a stack of it was added after login. `delFirstGet` ends this. */
+  /** Whether a stack of it was added after login. */
   isFirstGet(code: number) {
     return this.firstGained.has(code);
   }

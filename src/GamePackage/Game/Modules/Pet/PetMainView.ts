@@ -18,7 +18,6 @@ import type { PetRow } from "./PetModel";
 
 const FIGURE_SCALE = 0.33;
 
-/** The five places are arranged in a zigzag. */
 function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undefined, level: string) {
   const { pedestal, figure, level: sign } = place.ui;
   place.setPages({ row: pos % 2 ? "back" : "front" });

@@ -127,7 +127,7 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("player_updateRoleInfo", { level, exp, beforeLevel, isUpgrade });
   }
 
-  /** Rewards wait while the window with the player's new grade is open. */
+  /** `MainTaskUpgradeView` shows held-back rewards when it closes. */
   Agent_PostGameRewardRes(_event: string, push: Pushes["Agent_PostGameRewardRes"]) {
     const { type, show, reward } = push;
     if (show === RewardDisplay.Later || ViewManager.isOpenView("MainTaskUpgradeView")) {

@@ -18,7 +18,6 @@ const VERSION_RECORD = 1;
 
 const ignored = () => {};
 
-/** Tells the game server about videos, sharing and subscriptions. */
 export class VideoAndShareReports extends Controller {
   PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {
     const report = { id: String(adId), type: state };

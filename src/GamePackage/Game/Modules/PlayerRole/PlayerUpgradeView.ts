@@ -48,7 +48,6 @@ const buttonsOf = {
 const constants = () => DynamicConfigData.t_HeroConst[0];
 const pills = (amount: number) => itemEntry(constants().item, amount);
 
-/** All heroes, owned or not. */
 export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
   private readonly model = ModelManager.PlayerRoleModel;
   private readonly heroes = Object.values(DynamicConfigData.t_Hero).sort((a, b) => a.sort - b.sort);

@@ -58,7 +58,7 @@ function onScreen<A extends DesignPath>(address: A, x: number, y: number): Part<
   return part;
 }
 
-/** The companion's skill changes at the second star, and at the seventh together with its figure. */
+/** Table rows of a companion. */
 function stars() {
   const [first, second, third] = Object.values(DynamicConfigData.t_SkillEquip).map(({ skill }) => skill);
   const skills = [first, second, second, second, second, second, third];

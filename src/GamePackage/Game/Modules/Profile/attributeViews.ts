@@ -56,7 +56,6 @@ function stack<List extends UIList>(
   panel.setArrow({ bottomArrowp: screen.ui.more });
 }
 
-/** The player's own attributes. */
 export class AttributeReview extends windowOf("Player/AttributeReview") {
   override _rootDepth = LayerDepth.PopWindow;
 

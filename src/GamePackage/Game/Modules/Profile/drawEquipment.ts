@@ -37,7 +37,6 @@ export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance
   );
 }
 
-/** Also the treasure in the last occupied slot, and the best warrior spirit. */
 export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   for (const type of EQUIP_SLOTS) {
     const [slot, piece] = [ui[`equip${type}`].ui, panel.equips?.[type]];

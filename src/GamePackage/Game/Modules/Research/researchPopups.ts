@@ -41,7 +41,6 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     this.tick();
   }
 
-  /** The player may have bought more speed-up items. */
   pack_item_change() {
     this.tick();
   }

@@ -168,7 +168,7 @@ export class RunChampionshipModel extends BaseModel {
     return Math.max(0, this.nextTime - serverTime());
   }
 
-  /** Of the season or break, as text; false if it is over. */
+  /** Of the season or break. */
   getLeftTime() {
     const left = this.getLeftTimeSec();
     return left > 0 && TimeLib.GetTimeFormatDay1(left);

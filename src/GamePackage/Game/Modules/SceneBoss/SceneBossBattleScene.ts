@@ -238,7 +238,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);
   }
 
-  /** After the player's defeat, their pets follow another player's figure that is still fighting. */
+  /** After the player's defeat, their pets would stop fighting without another hero to follow. */
   override changePlayerLeader() {
     super.changePlayerLeader();
     const { heroQueue, petList } = this.battleUtil;
@@ -255,7 +255,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   }
 }
 
-/** With the attributes of this device's player, but the other player's appearance. */
+/** The server doesn't send other players' attributes. */
 function fighterOf({ id, miniPlayer }: OtherFighter): ReportSide {
   const attributes = [FightAttrType.finalHp, FightAttrType.finalDefense, FightAttrType.finalAttackSpeed];
   const { career, useAppearance } = miniPlayer;

@@ -91,7 +91,6 @@ export class SceneBossMainModel extends BaseModel {
     if (sceneBoss) this.take(sceneBoss);
   }
 
-  /** Everything that the red dot depends on has arrived. */
   loginPlayerDataFinish() {
     this.selectAutoFight = storage.getItem(this.autoKey) === "true";
     if (!this.isLoginPopupRegistered) ModelManager.GiftModel.loginPopupSources.push(() => this.loginPopups());

@@ -96,8 +96,7 @@ export class SettingModel extends BaseModel {
     this.settingFps = fps;
     this.settingFrameTime = RedUpdateManager.frameTime = Math.floor(1000 / fps);
     SpineObj._triggerDropFramerate_ = 1 / fps / SpineObj.triggerDropFrameratePct;
-    // At 60 frames per second, skeletons are still updated `LOW_FPS` times per second, unless the device is strong and
-    // doesn't save power.
+    // Only strong devices that don't save power update skeletons in all 60 frames.
     const isStrong =
       host.kind === "wechat" && globals.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
     SpineObj.defaultFramerate = fps === HIGH_FPS && !(isStrong && sd !== 0) ? 1 / LOW_FPS : 0;

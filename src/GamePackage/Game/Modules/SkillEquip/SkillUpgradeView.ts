@@ -23,7 +23,7 @@ declare global {
   }
 }
 
-/** In the description, each level above this one adds only a fifth of the usual damage. */
+/** Only for the description: in a fight, all levels add the same damage. */
 const LAST_STEEP_LEVEL = 100;
 
 export function describeSkillAtLevel(skill: Tables["t_skill"], level: number) {

@@ -67,7 +67,7 @@ function isWon(seed: number, worth: typeof careless) {
   while (!table.isLost && !table.isWon) {
     const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
     const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
-    // The next card would fill the hand.
+    // Taking this card would lose the game.
     const isLast = table.handCards.length === HAND_SIZE - 1 && heldLike(table, slot) < 2;
     if (isLast && table.refreshTimes > 0) table.shuffle();
     else table.take(slot);

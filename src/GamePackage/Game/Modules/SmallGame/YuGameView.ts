@@ -130,7 +130,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
           .start();
     }
     if (yuData.isConnect) {
-      // Report the win without waiting for the boat.
+      // The player may leave before the boat arrives.
       this.unschedule(this.tick);
       this.model.ReqSmallGamePass();
     }

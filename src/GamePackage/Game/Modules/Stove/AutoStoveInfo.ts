@@ -39,7 +39,7 @@ export function readSettings(text: string): AutoStoveInfo {
   return settings;
 }
 
-/** If a pair without attributes is turned on, no attribute is required. */
+/** None if one pair accepts any piece: the server would sell pieces that lack the other. */
 function wantedPairs(settings: AutoStoveInfo) {
   const first = settings.isCheck1 ? [settings.autoSAttrType1, settings.autoSAttrType2] : undefined;
   const second = settings.isCheck2 ? [settings.autoSAttrType3, settings.autoSAttrType4] : undefined;

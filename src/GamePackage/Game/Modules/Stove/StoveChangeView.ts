@@ -72,7 +72,6 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   }
 }
 
-/** For how long the player still owns the skin. */
 function termOf(owned?: Records["FurnaceFigure"]) {
   const { Desc } = DynamicConfigData;
   if (!owned?.timeLimit) return owned ? Desc.activity_txt5 : Desc.stove_tip6;

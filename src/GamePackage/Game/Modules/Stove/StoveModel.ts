@@ -131,7 +131,7 @@ export class StoveModel extends BaseModel {
     ModelManager.EquipModel.setCheckAutoRestart(isOnHold);
   }
 
-  /** Until the furnace upgrade ends; 0 if none is running or its time is over. */
+  /** Until the furnace upgrade ends. */
   get secondsLeft() {
     const { upTime = 0 } = ModelManager.EquipModel.getFurnaceInfo();
     return Math.max(0, Math.ceil((upTime - ModelManager.ServerTimeModel.getServerTimeMS()) / 1000));

@@ -19,7 +19,6 @@ enum SpeedUpMethod {
 const countNeeded = (secondsOfOne: number) =>
   Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
 
-/** Shortens the furnace's upgrade for items, diamonds or videos. */
 export class StoveSpeedUp {
   /** Name of the open dialog that asks whether to pay. */
   private question?: string;

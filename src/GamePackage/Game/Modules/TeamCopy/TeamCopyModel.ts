@@ -193,7 +193,7 @@ export class TeamCopyModel extends BaseModel {
     ViewManager.open("TeamCopyFightView", start);
   }
 
-  /** A player who begins another fight isn't ready for the team's. */
+  /** During another fight, the player isn't ready: otherwise the leader could start the team's fight. */
   view_open(_event: string, view: View) {
     const isWaiting = ViewManager.isOpenView("TeamReadyView") && !this.isLeader;
     const isReady = isWaiting && this.members[this.getMyPos()]?.ready;

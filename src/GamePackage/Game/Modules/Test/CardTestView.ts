@@ -128,7 +128,7 @@ function send(entry: Entry, values: Values) {
   ModelManager.PlayerModel.sendProtocol({ type: entry.index, ...values });
 }
 
-/** The Dreamland boss's entrance opens now, and each phase lasts a minute. */
+/** The server doesn't send the times of a test fight. These are the same as its own. */
 function startDreamlandTest() {
   const now = DateUtil.getTimeStrBySec(ModelManager.ServerTimeModel.getTodaySeconds());
   ModelManager.DreamlandBossModel.setTestTime(now, 60);

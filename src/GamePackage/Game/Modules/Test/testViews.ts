@@ -229,7 +229,6 @@ export class NetTestView extends ToolWindow {
   }
 }
 
-/** An item in cells of three sizes, or a hero's card. */
 export class ItemCellTestView extends ToolWindow {
   private readonly cells = [0.6, 1, 1.4].map((scale, index) => {
     const cell = createObjectFromURL("UIPublic/ItemCell") as Part<"UIPublic/ItemCell">;

@@ -30,7 +30,6 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     return this.tabs[this.place].actType;
   }
 
-  /** Of the shown edition. */
   getModel() {
     return this.getM().getMo(this.getActType())!;
   }

@@ -17,7 +17,7 @@ export class CostIcon {
   }
 }
 
-/** The value before `explainOnTap` changed it, but false for parts of buttons. */
+/** The value before `explainOnTap` changed it. False on buttons, where a tap must only press the button. */
 const touchable = new WeakMap<UIObject, boolean>();
 
 export function explainOnTap(object: UIObject, item: { type: Kind; code: number }, isWanted = () => true) {

@@ -5,7 +5,6 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { Widget } from "./Widget";
 
-/** Follows the player's amount of a currency or an item. */
 export abstract class ResourceWidget<Children extends object> extends Widget<Children> {
   protected resource?: Pick<ResEntry, "type" | "code">;
 

@@ -30,7 +30,6 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
       this.showDataIndex = (this.showDataIndex + MAX_RECORDS - 1) % MAX_RECORDS;
     }
     if (this.listRecordData.length <= this.showRow) this.stop();
-    // The first lines appear at once, before the ticker starts to scroll.
     if (!this.timer) this.showLines(Math.min(this.showRow, this.listRecordData.length));
     if (this.listRecordData.length > this.showRow)
       this.timer ??= Scheduler.schedule(() => this.roll(), SCROLL_INTERVAL);

@@ -50,7 +50,6 @@ const STANCES = {
 
 const KINDS = ["heroId", "mountId", "weaponId", "backId"] as const;
 
-/** A new hero, mount, hidden weapon or back decoration, or several pieces of a hero. */
 export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroShowView") {
   declare _args: Showcase & RewardPopupArgs;
 

@@ -43,7 +43,6 @@ const OPENS_ON_RECEIPT = 3;
  * everything else.
  */
 export class RewardQueue {
-  /** Complete rewards, which can be shown. */
   static readonly showRewardData: RewardList[] = [];
   /**
    * Rewards with items that open as soon as they are received. They wait until the contents of these items are known.

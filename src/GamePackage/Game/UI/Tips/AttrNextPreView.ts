@@ -6,7 +6,6 @@ import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { describeSkill } from "../../Utils/describeSkill";
 import { resizeToFitPart } from "../fitHeightToContent";
 
-/** Table row of one star level. */
 export interface CompanionStar {
   star: number;
   /** Only the first one is shown. */

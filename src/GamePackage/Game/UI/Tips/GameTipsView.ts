@@ -6,7 +6,6 @@ import { type Anchor, anchorOf, positionBubble, widestBubble } from "./positionB
 
 /** Seconds from the tap to the bubble. */
 const DELAY = 0.1;
-/** `lowerBy` of bubbles inside a window. */
 const LOWER_IN_WINDOW = 50;
 
 /** A text bubble, alone in `GameTipsView` or inside another window. */

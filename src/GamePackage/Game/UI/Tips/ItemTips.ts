@@ -12,7 +12,6 @@ export interface TappedItem extends Pick<ResEntry, "type" | "code">, Partial<Anc
 
 type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 
-/** Features can register windows for their own types of items. */
 export class ItemTips {
   private static readonly openers = new Map<ItemType, OpenTips>();
 

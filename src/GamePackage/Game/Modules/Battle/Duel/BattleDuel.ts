@@ -99,7 +99,6 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return DynamicConfigData.t_ArenaConst[0].collectionId;
   }
 
-  /** The intro counts as part of the usual time. */
   override get faceOffSeconds() {
     return super.faceOffSeconds - this.intro.seconds;
   }

@@ -177,7 +177,6 @@ export class Figure {
     };
   }
 
-  /** Called again once the body is loaded. */
   pin(effect: BattleSpine, point: number) {
     const { x, y } = this.castPoint(point);
     const { scaleX = 1, scaleY = 1 } = this.body ?? {};

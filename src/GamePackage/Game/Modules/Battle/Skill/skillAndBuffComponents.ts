@@ -68,7 +68,6 @@ export class BuffComponent extends BaseComponent {
   }
 }
 
-/** A clone acts like a hero who follows the leader. */
 export class EgoAIComponent extends PlayerAIComponent {
   override update(dt: number) {
     const clone = this.entityNode;

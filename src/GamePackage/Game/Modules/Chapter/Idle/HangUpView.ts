@@ -51,7 +51,6 @@ export class HangUpView extends IdleWindow {
   private readonly tick = () => {
     const before = this.seconds;
     this.count();
-    // Once the maximum idle time is reached, there are no more full minutes.
     if (minutes(this.seconds) > minutes(before)) this.getShowReward();
   };
 

@@ -60,7 +60,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     this.closeView();
   }
 
-  /** A video is only played if the player has a record and the privilege card: without them it would be useless. */
+  /** A video would be useless without a record and the privilege card. */
   private sweep(isForVideo = false) {
     const { copyId } = this;
     if (!MathUtil.isBigger(this.record, "0")) return RollTips.show(DynamicConfigData.Desc.copy_canNotMopUp);

@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** By id as text, so 10 comes before 2; the bounty boss (6) comes first. */
+/** By id as text, so 10 comes before 2. */
 class WholeList extends CopyList {
   protected override copies() {
     const sortKey = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);

@@ -97,7 +97,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.showWeapon(this.model.getPlanEquipByType(id, EquipType.Attack));
   }
 
-  /** An outfit or a chosen weapon appearance hides the loadout's weapon. */
+  /** Outfits include their own weapon. */
   private showWeapon(weapon?: EquipRecord) {
     const { figure } = this;
     const { PlayerModel } = ModelManager;

@@ -34,7 +34,7 @@ const FOOT = 32;
 
 /** All details of one piece. For the player's own, buttons open gems and rerolling, and a weapon's appearances. */
 export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
-  /** With `jump`, the player's own weapon is shown instead of `data`. */
+  /** `jump`: set when the window is opened as a module, without a piece. */
   declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
   override _rootDepth = LayerDepth.Tips;
   protected override isLarge = true;

@@ -249,7 +249,10 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  /** The owned one until today's reward is claimed, then the next one, if any. The first one if none is owned. */
+  /**
+   * The next one is offered only once today's reward is claimed, because both buttons have the same place. The first
+   * one if none is owned.
+   */
   getShownGrade(card: Card) {
     const [owned, next] = [this.getCurId(card), this.getNextId(card)];
     const isUpgrade = next !== 0 && this.hasBuy(owned) && this.hasGetReward(owned);

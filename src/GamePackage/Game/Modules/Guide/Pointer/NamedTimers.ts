@@ -1,6 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 
-/** Starting a timer replaces the previous one of the same name. */
 export class NamedTimers<Name extends string> {
   private readonly running = new Map<Name, ScheduleHandle>();
 

@@ -109,7 +109,6 @@ export class Pointer {
     pulse.to(PULSE.seconds, { scaleX: PULSE.from, scaleY: PULSE.from }, "sineInOut").repeat().start();
   }
 
-  /** Mirrored at the right and the lower edge of the screen. */
   showHand({ directNode }: GuideRecord) {
     const { $hand: hand } = this.ui;
     const [rotation, dx, dy, seconds] = parseNumbers(directNode);

@@ -277,7 +277,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.forge(piece);
   }
 
-  /** Sells nothing while the player is deciding about other equipment. */
+  /** While the player is deciding about other equipment, the pieces to be sold also wait for a decision. */
   private settleBatch({ sellList, passList }: BatchSplit) {
     const { StoveModel } = ModelManager;
     const uuids = sellList.flatMap((piece) => (this.model.isWaiting(piece) && piece.uuid) || []);

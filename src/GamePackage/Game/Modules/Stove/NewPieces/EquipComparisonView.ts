@@ -19,7 +19,6 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   declare _args: { equipTempData?: EquipRecord };
   protected override isLarge = true;
   protected override needsNoLazyPages = true;
-  /** The player is deciding about it. */
   private curEquipTempData?: EquipRecord;
   /** `former`: worn until just now. */
   private pieceRole: "new" | "former" = "new";

@@ -130,7 +130,6 @@ export class TrackBulletSkill extends BulletSkill {
     this.x += this.directionLR * this.bulletSpeed * dt;
   }
 
-  /** A single angle isn't mirrored if the caster looks left. */
   private launchAngle(looksLeft: boolean) {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     if (last === undefined) return first ?? (looksLeft ? 180 : 0);

@@ -145,7 +145,6 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) if (player.needsFigure) return player.createFigure();
   }
 
-  /** However the map closes, the player leaves the valley. */
   override _exit() {
     const { sceneModel } = this.model;
     if (sceneModel.playerView !== this) return;
@@ -243,7 +242,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.calcPopulation();
   }
 
-  /** If there are too many players to draw, friends and guild mates come first. */
+  /** Friends and guild mates first. */
   private chooseShownPlayers() {
     const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
     const known = new Set(others.filter(({ isKnown }) => isKnown));
