@@ -328,7 +328,7 @@ export class LoginController extends Controller {
     network.connect(address, model.getLoginPort(), model._loginType);
   }
 
-  /** Push: the game server asks who wants to log in. */
+  /** The game server asks who wants to log in. */
   Challenge(_event: string, { challenge }: Pushes["Challenge"]) {
     LoadingPHPUtil.reportStep(ReportStepType.CONNNECT_SERVER_SUCCESS);
     RPCReq.send(
@@ -362,7 +362,7 @@ export class LoginController extends Controller {
     NetWork.getInstance.close();
   }
 
-  /** Push: the player's data begins to arrive. */
+  /** The player's data begins to arrive. */
   Login_PlayerData() {
     this.model.playerDataTime = monotonicNow();
     Scheduler.unschedule(this.loginWaitTimer);

@@ -23,10 +23,7 @@ import type { TransitionModel } from "./TransitionModel";
 const CHINA_SECONDS = 8 * 3600;
 const DAY_SECONDS = 24 * 3600;
 
-/**
- * Steps of the progress bar for the tables: one for the first tables, one for each of the ten archives, and one for the
- * end of reading.
- */
+/** Progress steps for the tables: the first ones, ten archives, and the end of reading. */
 const CONFIG_UNITS = 12;
 
 /** Any file in the parcel with the home screen's pictures is enough to preload the whole parcel. */

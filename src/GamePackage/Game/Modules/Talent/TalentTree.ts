@@ -116,7 +116,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
         if (!line.visible) return;
         const across = PLACES[below.length - 1][to] - PLACES[talents.length - 1][place];
         line.height = Math.hypot(across, FLOOR_HEIGHT);
-        // The line points downwards from the upper talent, and is rotated towards the lower one.
+        // At rotation 0 the line points downwards.
         line.rotation = -(Math.atan2(across, FLOOR_HEIGHT) * 180) / Math.PI;
         line.setPages({ activeCtrl: this.model.getIsFullById(below[to].talentId) ? "yes" : "no" });
       });
