@@ -29,6 +29,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   override _rootDepth = LayerDepth.Window;
   override _isFullScreen = false;
   override isAutoSizeToParent = true;
+  protected override isLarge = true;
   protected override changeFrameTitle = false;
   protected override readonly podiumSize = 0;
   private readonly model = ModelManager.ArenaModel;
