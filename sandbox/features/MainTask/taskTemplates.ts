@@ -81,7 +81,7 @@ const plannedPieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
  * Minimum increase of the target from one task to the next, while the targets are lower than planned (see
- * `nextPieces`). With a smaller one, players who go on after the first session would finish these tasks at once.
+ * `nextPieces`). With a smaller one, players who don't pause would finish these tasks at once.
  */
 const PIECES_PER_TASK = 7.5 * staminaPerMinute;
 

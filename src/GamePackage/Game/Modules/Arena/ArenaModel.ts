@@ -53,7 +53,7 @@ const ARENA_VIEWS = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 /** Seconds. Rewards of the closed screen are shown first. */
 const UNSEEN_RESULT_DELAY = 0.1;
 
-/** In the arena of the player's own server, fights end this long before the season does. */
+/** In "SingleArena", fights end this long before the season does. */
 export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 
 /** Two arenas: the cross-server ladder ("Arena") and that of the player's own server ("SingleArena"). */
@@ -167,7 +167,7 @@ export class ArenaModel extends BaseModel {
     }
   }
 
-  // Arena of the player's own server
+  // "SingleArena"
 
   get singleTicket() {
     return DynamicConfigData.SingleArenaConst[0].itemId;

@@ -37,7 +37,7 @@ export class TeamCopyModel extends BaseModel {
   copyType = CopyType.TeamTD;
   level = 1;
   defense = 0;
-  /** The player has left the team themselves, so they needn't be told that it was dissolved. */
+  /** Players who leave needn't be told that the team was dissolved. */
   hasLeft = false;
   /** The same for all three players. */
   randomNums: readonly number[] = [];
@@ -184,7 +184,7 @@ export class TeamCopyModel extends BaseModel {
   }
 
   private fight(start: Pushes["Team_NotifyStartFight"]) {
-    // The player has left the team before its fight could be shown, so report it as lost.
+    // The fight can no longer be shown, so report it as lost.
     if (this.hasLeft || RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;
