@@ -4,6 +4,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
 import type { Faults } from "../sandbox/servers";
 import type { Client } from "./client";
+import { loseConnection } from "./loseConnection";
 import { NO_SDK, nextAlert, sendToServers, startFresh, tapEnter, temporaryFolder } from "./restartingClient";
 
 test('a new player chooses a server; one tap on "enter" then leads past notices, consent and account name into the game', async () => {
@@ -397,7 +398,7 @@ test("a player who waits only for the game's code enters when it has loaded", as
 
 test("a player who was sent back to the login stays there when the game's code has loaded, and can enter again", async () => {
   const { client, finishLoading } = await enterWithoutCode();
-  client.sandbox.game.disconnectAll();
+  await client.restartServers();
   await client.tap((await nextAlert()).name, "okBtn");
   await client.wait(1);
   finishLoading();
@@ -807,13 +808,30 @@ test.each([
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([19]);
 });
 
-test("if the connection ends just before the main screen opens, the player sees a message and can log in again", async () => {
+async function enterAlmost() {
   const { client } = await startFresh();
   const { ViewManager } = await import("#core");
   await tapEnter();
   await client.until(() => ViewManager.getView("MainUIView"));
   await client.wait(0.5);
+  return client;
+}
+
+test("a short loss of the connection just before the main screen opens doesn't keep the player out", async () => {
+  const client = await enterAlmost();
   client.sandbox.game.disconnectAll();
+  expect(await enterAndReadAlerts(client, 2)).toEqual(["home"]);
+});
+
+test("if the connection is lost for long just before the main screen opens, the player can return to the login screen", async () => {
+  const client = await enterAlmost();
+  await loseConnection(client);
+  expect(await enterAndReadAlerts(client, 3)).toEqual(["home"]);
+});
+
+test("if the servers end just before the main screen opens, the player sees a message and can log in again", async () => {
+  const client = await enterAlmost();
+  await client.restartServers();
   const { name, text } = await nextAlert();
   await client.wait(2);
   expect([text, client.visibleViews()]).toEqual(["网络中断，请重新登陆", ["LoginView", name]]);
@@ -889,10 +907,6 @@ test("a maintenance notice opens at every start, even if muted; a player who wai
 test("a device that caches no files can show the login screen again after three minutes without servers", async () => {
   const { client } = await startFresh({ tolerated: [/./] });
   await client.enter("yun");
-  client.sandbox.setFaults({ gone: true });
-  client.sandbox.game.disconnectAll();
-  await client.tap((await nextAlert()).name, "okBtn");
-  await client.wait(180);
-  client.sandbox.setFaults({ gone: false });
+  await loseConnection(client, undefined, 180);
   await client.screen("LoginView");
 });

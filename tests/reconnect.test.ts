@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { ChatTypeI, ModelManager } from "#game";
 import { itemAmount, showReward } from "#rules";
 import { GameClient } from "../sandbox/servers/testClient";
@@ -7,19 +7,6 @@ import { playing } from "./client";
 
 const client = playing("everything", { tolerated: [/^Unknown session/] });
 const TICKET = 55_005;
-/**
- * The servers are told at once which packets have reached the client. Otherwise they learn it only at the reconnect,
- * from the client's own count.
- */
-let isConfirmed = true;
-
-beforeAll(() => {
-  const { game } = client.sandbox;
-  const accept = game.accept.bind(game);
-  vi.spyOn(game, "accept").mockImplementation((wire) =>
-    accept({ ...wire, send: (packet, mark) => wire.send(packet, isConfirmed ? mark : undefined) }),
-  );
-});
 
 beforeEach(async () => {
   await client.enterNew("everything");
@@ -29,11 +16,9 @@ beforeEach(async () => {
 
 /** Returns when the connection is restored. */
 async function cutAfter(trigger: () => unknown, waitForReceipt: () => Promise<unknown>) {
-  isConfirmed = false;
   await trigger();
   await waitForReceipt();
   client.sandbox.game.disconnectAll();
-  isConfirmed = true;
   await client.wait(4);
 }
 

@@ -45,7 +45,7 @@ test("after a login that was cut off, the next account on the device sees nothin
   await client.goToLogin();
   await client.tap("LoginView", "enterGame.btn_begin");
   await client.until(() => ModelManager.PlayerModel.userid, "the player's data");
-  client.sandbox.game.disconnectAll();
+  await client.restartServers();
   const isAlert = (name: string) => name.startsWith("AlerSystView");
   await client.tap(await client.until(() => client.visibleViews().find(isAlert), "an alert"), "okBtn");
   await client.until(() => LoginUtil.LoginModel.getLoginServerInfo(), "a server");

@@ -45,13 +45,15 @@ async function duel(name: DuelWindow | "SceneBossPlunderView") {
   };
 }
 
-const winByKilling = (fight: FightWindow) => () =>
-  killMonsters(client, fight, () => fight.battleObj?.battleUtil.isGameEnd === true);
+/** The window may stay open until the server has replied. */
+const isOver = (fight: FightWindow) => () => fight.battleObj?.battleUtil.isGameEnd === true;
+
+const winByKilling = (fight: FightWindow) => () => killMonsters(client, fight, isOver(fight));
 
 async function endByDying(fight: FightWindow) {
   await battleSceneOf(client, fight);
   await client.wait(8);
-  return () => killHeroes(client, fight);
+  return () => killHeroes(client, fight, isOver(fight));
 }
 
 /** As if all chapters before it were won. */

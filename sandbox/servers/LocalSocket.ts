@@ -40,16 +40,14 @@ export class LocalSocket implements Socket {
     this.readyState = 1;
     this.connection = this.server.accept({
       sender: this.sender,
-      send: (packet, packetNumber) => queueMicrotask(() => this.receive(packet, packetNumber)),
+      send: (packet) => queueMicrotask(() => this.receive(packet)),
       close: () => queueMicrotask(() => this.close()),
     });
     this.onopen?.();
   }
 
-  private receive(packet: Uint8Array, packetNumber?: number) {
-    if (this.readyState !== 1) return;
-    this.onmessage?.(packet);
-    if (packetNumber !== undefined) this.connection?.acknowledge(packetNumber);
+  private receive(packet: Uint8Array) {
+    if (this.readyState === 1) this.onmessage?.(packet);
   }
 
   private closed() {

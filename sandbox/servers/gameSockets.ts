@@ -13,8 +13,8 @@ const MAX_FRAGMENTS = 100;
 /** A client that keeps sending without reading the replies would otherwise fill the memory. */
 const MAX_UNREAD_BYTES = 1_000_000;
 /**
- * Pings and pongs that a client may send without being asked, plus one per second. They can't be queued like packets,
- * so a flood of them would delay other devices.
+ * Pings and pongs that a client may send, plus one per second. They can't be queued like packets, so a flood of them
+ * would delay other devices.
  */
 const FREE_PINGS = 1000;
 /** Without a packet for this long a client counts as gone. Even a hidden page sends one every minute. */
@@ -53,22 +53,14 @@ function connect(webSocket: WebSocket, sender: Sender, devices: DeviceQuotas, ga
   let freePings = FREE_PINGS;
   const connection = game.accept({
     sender,
-    send(packet, packetNumber) {
-      webSocket.send(packet);
-      if (packetNumber === undefined) return;
-      webSocket.ping(packetNumber);
-      freePings++;
-    },
+    send: (packet) => webSocket.send(packet),
     close: () => webSocket.close(),
   });
   const countPing = () => {
     if (--freePings + (performance.now() - openedAt) / SECOND_MS < 0) devices.refuse(sender.address);
   };
   webSocket.on("ping", countPing);
-  webSocket.on("pong", (data) => {
-    countPing();
-    connection.acknowledge(Number(data));
-  });
+  webSocket.on("pong", countPing);
   const startSilenceTimer = () => game.clock.after(MAX_SILENCE_MS, () => webSocket.terminate());
   let stopSilenceTimer = startSilenceTimer();
   webSocket.on("message", (data) => {

@@ -87,7 +87,11 @@ test.each([
     () => sandbox.setFaults({ gone: true }, 5000),
     ["session 1"],
   ],
-  ["the servers can't be reached for 20 seconds", () => sandbox.setFaults({ gone: true }, 20_000), ["lost"]],
+  [
+    "the servers can't be reached for 20 seconds",
+    () => sandbox.setFaults({ gone: true }, 20_000),
+    ["session 1"],
+  ],
   ["the servers were restarted", () => sandbox.close().then(openSandbox), ["lost"]],
 ])("the client copes when %s", async (_case, fail, outcome) => {
   events = [];
@@ -98,6 +102,13 @@ test.each([
   echo("still here");
   await advance(1);
   expect(echoes).toEqual(["still here"]);
+});
+
+test("after a restart of the servers the player needn't wait for the message", async () => {
+  events = [];
+  await sandbox.close().then(openSandbox);
+  await advance(1);
+  expect(events).toEqual(["lost"]);
 });
 
 test("a lost reply arrives once, after the reconnect", async () => {
@@ -124,12 +135,6 @@ test("pushes sent while the connection is lost arrive after the reconnect; earli
 
 test("after two lost connections in a row every packet arrives once, and client and server have the same count", async () => {
   const { game } = sandbox;
-  const accept = game.accept.bind(game);
-  // Simulates sockets that don't tell which packets have arrived, so that the server only knows what the client
-  // reports.
-  vi.spyOn(game, "accept").mockImplementation((transport) =>
-    accept({ ...transport, send: (packet) => transport.send(packet) }),
-  );
   game.disconnectAll();
   await advance(5);
   events = [];

@@ -413,12 +413,9 @@ export class LoginController extends Controller {
     Dispatcher.dispatchEvent("login_show_tips", text);
   }
 
-  /**
-   * Event: the connection was lost, or the login has failed. A player who was entering the game must enter again.
-   * Reconnecting isn't enough, because the login screen closes nearly all other screens on the same event.
-   */
+  /** Event: the connection was lost, or the login has failed. */
   login_loginFail() {
-    if (!this.model.isEntering) return;
+    if (!this.model.isEntering || NetWork.getInstance.willReconnect) return;
     Dispatcher.dispatchEvent("login_show_tips", LoginDesc.login_nettips2);
     NetWork.getInstance.close();
   }
@@ -431,13 +428,23 @@ export class LoginController extends Controller {
 
   login_show_tips(_event: string, text: string) {
     ViewManager.showReconnectWait(false);
+    const { isEntering } = this.model;
     this.stopEntering();
+    if (isEntering) Dispatcher.dispatchEvent("login_loginFail");
     if (ViewManager.hadShowCloseTips) return;
     this.alertSoon(text, LoginUtil.backToLogin, () => {
       const { isVersionError, isMvLoginError } = this.model;
       if (isVersionError || isMvLoginError) host.restart();
     });
     FileCacheManager.setIntForKey("isAutoLoginFailed", 1);
+  }
+
+  login_stopWaiting() {
+    NetWork.getInstance.close();
+    this.stopEntering();
+    Dispatcher.dispatchEvent("login_loginFail");
+    FileCacheManager.setIntForKey("isAutoLoginFailed", 1);
+    LoginUtil.backToLogin();
   }
 
   /**

@@ -13,7 +13,7 @@ import {
 } from "#core";
 import { later, type Point } from "#engine";
 import { host, SdkOperation } from "#host";
-import { LoadingPHPUtil, ReportStepType } from "#net";
+import { LoadingPHPUtil, NetWork, ReportStepType } from "#net";
 import { KitEvent, type UIComponent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { wasJustUpdated } from "../LoadingPackage/updateCheck";
@@ -143,7 +143,7 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   login_loginFail() {
     // After the player has entered the game, the closing login screen still receives events for one frame.
-    if (this._isClosing) return;
+    if (this._isClosing || NetWork.getInstance.willReconnect) return;
     this.ui.enterGame.visible = true;
     ViewManager.backToLoginView();
   }

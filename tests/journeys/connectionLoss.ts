@@ -3,6 +3,8 @@ import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
 const OFFLINE_SECONDS = 20;
+/** The button on the cover, which isn't a screen. */
+const BACK_TO_LOGIN = { x: 360, y: 830 };
 
 /** After losing the connection the player sees a message, and then gets what happened meanwhile. */
 const expectedEvents = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
@@ -15,9 +17,6 @@ export const connectionFrozen = (context: JourneyContext) =>
 
 export const connectionInTunnel = (context: JourneyContext) =>
   loseAndMend(context, (page) => {
-    // While a page is offline, the browser still accepts the server's data, but doesn't pass it to the client. In a
-    // tunnel nothing would arrive, so the server is frozen too.
-    context.sandbox.game.freeze();
     setTimeout(() => page.context().setOffline(false), OFFLINE_SECONDS * 1000);
     return page.context().setOffline(true);
   });
@@ -26,14 +25,14 @@ export async function connectionGone(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page);
   context.sandbox.setFaults({ gone: true });
-  const alert = await page.waitForFunction(() => {
-    const { ViewManager, AlerSystView } = globalThis as any;
-    return ViewManager.viewsOf(AlerSystView)[0]?._viewName;
+  await page.waitForFunction(() => {
+    const { ViewManager, LayerDepth } = globalThis as any;
+    const [cover] = ViewManager.getParentLayer(LayerDepth.OverGame).children;
+    return cover?.getController("outage").selectedPage === "long";
   });
-  await page.waitForTimeout(500);
   await context.picture(page, "lost");
+  await page.mouse.click(BACK_TO_LOGIN.x, BACK_TO_LOGIN.y);
   context.sandbox.setFaults({ gone: false });
-  await context.tap(page, await alert.jsonValue(), "okBtn");
   await context.tap(page, "LoginView", "enterGame.btn_begin");
   await context.screen(page, "MainUIView");
 }

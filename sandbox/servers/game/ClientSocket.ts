@@ -5,8 +5,7 @@ import type { ServerClock } from "../ServerClock";
 /** The server's end of a connection to a client, whichever way the packets are sent. */
 export interface SocketTransport {
   sender: Sender;
-  /** Calls the connection's `acknowledge` with the `packetNumber`, if any, once the client has received the packet. */
-  send(packet: Uint8Array, packetNumber?: number): void;
+  send(packet: Uint8Array): void;
   close(): void;
 }
 
@@ -15,7 +14,7 @@ export class ClientSocket {
   isFrozen = false;
   /** By the server. The client may still send packets until it notices. */
   isClosed = false;
-  private waiting: Parameters<SocketTransport["send"]>[] = [];
+  private waiting: Uint8Array[] = [];
 
   constructor(
     private transport: SocketTransport,
@@ -27,13 +26,13 @@ export class ClientSocket {
     return this.transport.sender;
   }
 
-  send(packet: Uint8Array, packetNumber?: number) {
+  send(packet: Uint8Array) {
     if (this.isFrozen) return;
     const { slow } = this.faults.active;
-    if (slow === 0 && this.waiting.length === 0) return this.transport.send(packet, packetNumber);
+    if (slow === 0 && this.waiting.length === 0) return this.transport.send(packet);
     // Each timer sends the oldest packet, so that they stay in order when the simulated delay changes.
-    this.waiting.push([packet, packetNumber]);
-    this.clock.after(slow, () => this.transport.send(...this.waiting.shift()!));
+    this.waiting.push(packet);
+    this.clock.after(slow, () => this.transport.send(this.waiting.shift()!));
   }
 
   close() {

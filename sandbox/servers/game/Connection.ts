@@ -50,10 +50,6 @@ export class Connection {
     }
   }
 
-  acknowledge(packetNumber: number) {
-    this.session?.acknowledge(packetNumber);
-  }
-
   /** Logs all that is needed to send the request again, except secrets. */
   private logFailure({ name, result: body = {} }: IncomingRequest, error: unknown) {
     const shown = Object.entries(body).filter(([field]) => !SECRET_FIELDS.includes(field));
@@ -84,8 +80,10 @@ export class Connection {
     if (name === "DoLogin") return encode(this.enter(body))();
     const reportNumber = request.ud?.word;
     if (!this.session) return this.handleResentReport(request);
-    if (name === "Heartbeat")
+    if (name === "Heartbeat") {
+      this.session.acknowledge((body as Requests["Heartbeat"]["request"]).reciveId);
       return encode({ sendId: this.session.sent, serverMs: this.server.world.now() })();
+    }
     this.server.world.handleRequest(this.session.player, name, body, encode, reportNumber);
   }
 
@@ -112,9 +110,13 @@ export class Connection {
       return undefined;
     }
     const session = this.server.resumableSession(srvHandle, secret);
-    // The client then says that the connection is lost, and returns to the login screen.
-    if (!session) this.socket.close();
-    else {
+    if (!session) {
+      const reason = this.server.kickReasons.get(secret ?? "");
+      // After a restart, for example, as for a new session. Then the client stops trying to resume this one.
+      if (reason === undefined) this.socket.send(this.server.packet("Challenge", { challenge: "" }));
+      else this.socket.send(this.server.packet("CloseClient", { reason }));
+      this.socket.close();
+    } else {
       this.session = session;
       session.resume(this.socket, this.confirmation(session, Switch.Resumed), recvId);
     }

@@ -37,6 +37,8 @@ export class GameServer {
   unreadablePackets = 0;
   private readonly clientErrors = new Map<string, number>();
   private sessions = new Map<number, Session>();
+  /** By the session's secret. A client that was offline meanwhile is told the reason when it tries to resume. */
+  readonly kickReasons = new Map<string, ReasonType>();
   private connections = new Set<Connection>();
   private encode;
   private handles = 0;
@@ -104,6 +106,8 @@ export class GameServer {
   kick(session: Session, reason: ReasonType) {
     session.send(this.packet("CloseClient", { reason }));
     session.socket.close();
+    this.kickReasons.set(session.secret, reason);
+    this.clock.after(RESUMABLE_MS, () => this.kickReasons.delete(session.secret));
     this.leave(session);
   }
 

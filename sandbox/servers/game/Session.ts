@@ -22,9 +22,13 @@ export class Session {
   send(packet: Uint8Array) {
     const id = ++this.sent;
     if (!this.hasOverflowed) this.unacknowledged.push({ id, packet });
-    if (this.disconnectedAt === undefined) this.socket.send(packet, id);
+    if (this.disconnectedAt === undefined) this.socket.send(packet);
   }
 
+  /**
+   * By the client's own count. A WebSocket's pong would prove less: the browser also sends it for a packet that the page
+   * never gets, because it closes the connection first.
+   */
   acknowledge(last: number) {
     // A client can send any number of acknowledgements, so one without effect must cost nothing.
     while (this.unacknowledged.length > 0 && this.unacknowledged[0].id <= last) this.unacknowledged.shift();
@@ -45,6 +49,6 @@ export class Session {
     this.socket = socket;
     this.disconnectedAt = undefined;
     socket.send(greeting);
-    for (const { packet, id } of this.unacknowledged) socket.send(packet, id);
+    for (const { packet } of this.unacknowledged) socket.send(packet);
   }
 }

@@ -109,6 +109,15 @@ test("a login on another device disconnects the first client", async () => {
   expect(first.isClosed).toBe(true);
 });
 
+test("a client that was offline during a login on another device is told so when it tries to resume", async () => {
+  const { srvHandle, secret } = (await new GameClient(sandbox).enter("yun")).last("SwitchConfirm");
+  sandbox.game.disconnectAll();
+  await new GameClient(sandbox).enter("yun");
+  const first = new GameClient(sandbox);
+  await first.push("ConnectHost", { srvHandle, secret });
+  expect(first.last("CloseClient")).toEqual({ reason: 13 });
+});
+
 test("when a connection logs in with another account, its first player is logged out", async () => {
   const client = await new GameClient(sandbox).enter("yun");
   await client.enter("mo");
@@ -132,15 +141,17 @@ test("requests of a client that was disconnected are ignored, even if it keeps t
 test.each([
   ["becomes silent", () => sandbox.game.freeze()],
   ["is closed", () => sandbox.game.disconnectAll()],
+  ["is closed by the page before it has read them", () => {}],
 ])("packets that were lost when a connection %s arrive after the session is resumed", async (_case, fail) => {
   const client = await new GameClient(sandbox).enter("yun");
   const { srvHandle, secret } = client.last("SwitchConfirm");
+  const recvId = client.pushes.length - client.pushes.findIndex(({ name }) => name === "SwitchConfirm");
   fail();
   await client.settle();
   sandbox.game.allPlayers()[0].push("Challenge", { challenge: "missed" });
 
   const next = new GameClient(sandbox);
-  await next.push("ConnectHost", { srvHandle, secret });
+  await next.push("ConnectHost", { srvHandle, secret, recvId });
   expect(next.pushes).toEqual([
     { name: "SwitchConfirm", body: expect.objectContaining({ srvHandle, handleType: 1 }) },
     { name: "Challenge", body: { challenge: "missed" } },

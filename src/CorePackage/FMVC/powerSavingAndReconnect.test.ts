@@ -48,7 +48,7 @@ test("power saving starts five minutes after the last touch, if the player has t
   expect(isPowerSaving()).toBe(true);
 });
 
-test("the cover for a lost connection sends an event when it appears or disappears, but not when it gives up after 40 seconds", () => {
+test("the cover for a lost connection sends an event when it appears or disappears, but not when it gives up 40 seconds after the last call", () => {
   const events: string[] = [];
   for (const event of ["NetWork_ShowReconnectWait_True", "NetWork_ShowReconnectWait_False"])
     Dispatcher.addEventListener(event, (name) => events.push(name.split("_")[2]!), { name: "test" });
@@ -58,9 +58,11 @@ test("the cover for a lost connection sends an event when it appears or disappea
   ViewManager.showReconnectWait(true);
   ViewManager.showReconnectWait(false);
   expect([events, covers()]).toEqual([["True", "False"], [false]]);
-  ViewManager.showReconnectWait(true);
-  advance(39);
-  expect(covers()).toEqual([true]);
+  for (const _call of [1, 2]) {
+    ViewManager.showReconnectWait(true);
+    advance(39);
+    expect(covers()).toEqual([true]);
+  }
   advance(2);
   expect([events, covers()]).toEqual([["True", "False", "True"], [false]]);
 });

@@ -389,14 +389,19 @@ describe("a connection that breaks", () => {
     expect(outcome).toEqual([{ level: 2 }]);
   });
 
-  test.each(["no", "never"] as const)("offline for 20 s (sockets open: %s): silent reconnect", (accepts) => {
+  test.each([
+    [20, "no"],
+    [20, "never"],
+    [540, "no"],
+    [540, "never"],
+  ] as const)("offline for %i s (sockets open: %s): silent reconnect", (seconds, accepts) => {
     enter();
     server.isFrozen = true;
     server.accepts = accepts;
-    advance(20);
+    advance(seconds);
     server.isFrozen = false;
     server.accepts = "yes";
-    advance(12);
+    advance(16);
     expect(events).toEqual([]);
     expect(player.isWaiting).toBe(false);
     expect(levelUp(1)).toEqual([{ level: 2 }]);
@@ -417,26 +422,17 @@ describe("a connection that breaks", () => {
     expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
   });
 
-  test("connection lost for good: after six tries the player gets one message", () => {
+  test("a server that refuses connections is asked six times in 15 s, then every five seconds", () => {
     enter();
     server.accepts = "no";
     server.socket!.cut();
-    advance(60);
-    expect(server.opened).toHaveLength(1 + 6);
-    expect(events).toEqual(["lost"]);
-    expect(levelUp(1)).toEqual(["refused"]);
-    server.accepts = "yes";
-    enter();
-    expect(levelUp(1)).toEqual([{ level: 2 }]);
-  });
-
-  test("sockets that never open: after 30 s the player gets a message, although some tries are left", () => {
-    enter();
-    server.isFrozen = true;
-    server.accepts = "never";
-    advance(60);
-    expect(server.opened).toHaveLength(1 + 3);
-    expect(events).toEqual(["lost"]);
+    const triesIn = (seconds: number) => {
+      const before = server.opened.length;
+      advance(seconds);
+      return server.opened.length - before;
+    };
+    expect([triesIn(15.5), triesIn(51)]).toEqual([6, 10]);
+    expect([events, player.isWaiting, levelUp(1)]).toEqual([[], true, ["refused"]]);
   });
 
   test("a report of something earned is resent until it arrives, and counts once", () => {
@@ -562,11 +558,39 @@ describe("a connection that breaks", () => {
 
   test("a restarted server doesn't know the session: the client stops reconnecting and tells the player", () => {
     enter();
-    server.rules.ConnectHost = () => server.socket!.cut();
+    server.rules.ConnectHost = () => {
+      server.send("Challenge", { challenge: "" });
+      server.socket!.cut();
+    };
     server.socket!.cut();
     advance(60);
     expect(server.opened).toHaveLength(2);
     expect(events).toEqual(["lost"]);
+  });
+
+  test.each([
+    ["breaks", 1, () => server.socket!.cut()],
+    ["stays silent", 4, () => {}],
+  ])(
+    "a new connection that %s before the session is resumed is replaced (%i times)",
+    (_case, times, fail) => {
+      enter();
+      const { ConnectHost } = server.rules;
+      let failures = 0;
+      server.rules.ConnectHost = (...asked) => (++failures > times ? ConnectHost(...asked) : fail());
+      server.socket!.cut();
+      advance(45);
+      expect(server.opened).toHaveLength(1 + times + 1);
+      expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
+    },
+  );
+
+  test("if each new connection breaks as soon as the session is resumed, the tries still get rarer", () => {
+    enter();
+    server.rules.Heartbeat = () => server.socket!.cut();
+    server.socket!.cut();
+    advance(15.5);
+    expect(server.opened).toHaveLength(1 + 6);
   });
 
   test("a reply after 29 s still reaches its callback; after 90 s the request has been forgotten", () => {

@@ -1,5 +1,5 @@
 import { Dispatcher, ViewManager } from "#core";
-import { Clock, isWithinTap, monotonicNow, published, retryStalledRequests } from "#engine";
+import { isWithinTap, monotonicNow, published, retryStalledRequests } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messageTypes";
 import { ReportOutbox } from "./ReportOutbox";
 import {
@@ -30,11 +30,8 @@ const HEARTBEAT_MS = 2000;
 /** Sent in a row without receiving any packet. When the next one is due, the connection counts as lost. */
 const MAX_SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
-const RELINK_TRIES = 6;
-/** Time in which the page is hidden doesn't count. */
-const MAX_RECONNECT_S = 30;
-/** The client tries at least for this long, even after `RELINK_TRIES` tries. */
-const MIN_RECONNECT_S = 10;
+/** Before the sixth attempt to reconnect and all later ones. The first ones follow each other faster. */
+const MAX_RELINK_DELAY_S = 5;
 /** Older requests without a reply are dropped from time to time. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
@@ -70,7 +67,7 @@ interface RelinkData {
   intUid?: number;
   /** `startNumber` of the `ReportOutbox`. */
   words?: number;
-  /** Attempts since the last login or successful reconnect. */
+  /** Attempts since the last reply to a heartbeat. */
   relinkTimes?: number;
 }
 
@@ -111,6 +108,8 @@ export class NetWork {
   /** The end of the connection is expected: the client closes it, or the server has announced that it will. */
   private _isSelfClose = false;
 
+  /** If the connection breaks before the login data arrive. Only once, and not if it couldn't even be opened. */
+  private mayRepeatLogin = false;
   private _isRelink = false;
   private _netData: RelinkData = {};
   /**
@@ -120,8 +119,6 @@ export class NetWork {
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
-  /** By the frame clock. */
-  private _lostAt = 0;
 
   static get getInstance() {
     return (NetWork._instance ??= new NetWork());
@@ -308,6 +305,7 @@ export class NetWork {
     this._isSelfClose = false;
     this._isClose = false;
     this.isFirstOpen = true;
+    this.mayRepeatLogin = !this._netData.relinkTimes;
     this.firstOpen();
     this.startSendHartSchedule();
   }
@@ -366,7 +364,11 @@ export class NetWork {
 
   private onPush({ name, result }: IncomingRequest) {
     if (name === "Login_PlayerData") this._isLogged = true;
-    else if (name === "Error") {
+    else if (name === "Challenge" && this._isRelink) {
+      // The server doesn't know the session any more, and closes the connection.
+      this._isRelink = false;
+      return true;
+    } else if (name === "Error") {
       if (result.code === ACCOUNT_LOCKED) {
         this.showErrorTips("NP_gmLock");
         return false;
@@ -419,6 +421,7 @@ export class NetWork {
     const sentAt = monotonicNow();
     const onReply = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
+      this._netData.relinkTimes = 0;
       const receivedAt = monotonicNow();
       // Listeners that are created later during the login get this event late. By then the server's time would be
       // outdated, but not the difference between the clocks.
@@ -477,7 +480,7 @@ export class NetWork {
     const isRelink = this._isRelink;
     if (isRelink) this._isLogged = true;
     this._isRelink = false;
-    this._netData = { ...body };
+    this._netData = { ...body, relinkTimes: this._netData.relinkTimes };
     this.reportOutbox.begin(body.intUid, body.words);
     if (!isRelink && body.words !== undefined) this.reciveId = 1;
     this._curRecvHartTimeOutCount = 0;
@@ -490,27 +493,34 @@ export class NetWork {
     this.sendHeartbeat(0);
   }
 
+  /** If the connection ends now. */
+  get willReconnect() {
+    return (this.hasSession || this.mayRepeatLogin) && !this._isSelfClose;
+  }
+
+  private get hasSession() {
+    return this._isLogged || this._isRelink;
+  }
+
+  /**
+   * Never gives up, because only the server knows whether it still keeps the session. Players who don't want to wait can
+   * return to the login screen (see `ReconnectCover`).
+   */
   private Relink() {
-    if (!this._isLogged || this._isSelfClose) {
+    if (!this.willReconnect) {
       pLog("not relink ");
       const isLoss = !this._isSelfClose;
       this.forgetSession();
       if (isLoss) this.showErrorTips("login_nettips2");
       return;
     }
+    const { hasSession } = this;
     const tries = this._netData.relinkTimes ?? 0;
-    if (tries === 0) this._lostAt = Clock.now();
-    const lostFor = Clock.now() - this._lostAt;
-    if (lostFor > MAX_RECONNECT_S || (tries >= RELINK_TRIES && lostFor > MIN_RECONNECT_S)) {
-      pLog("_curRecvHartTimeSec time out ");
-      this.forgetSession();
-      this.showErrorTips("login_nettips2");
-      return;
-    }
-    this.nextStep(Math.min(tries, RELINK_TRIES - 1), () => {
+    if (!hasSession) this.forgetSession();
+    this.nextStep(Math.min(tries, MAX_RELINK_DELAY_S), () => {
       this._netData.relinkTimes = tries + 1;
       pLog("开始重连.....", tries + 1);
-      this._isRelink = true;
+      this._isRelink = hasSession;
       this.open(...this._address);
     });
     showReconnectWait(true);
@@ -539,6 +549,7 @@ export class NetWork {
     this._relinkSchedulerId = undefined;
     this._isRelink = false;
     this._isLogged = false;
+    this.mayRepeatLogin = false;
     this._netData = {};
     ViewManager.buttonSpinners.forgetAll();
     this._rpcCB.clear();

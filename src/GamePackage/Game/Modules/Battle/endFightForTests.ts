@@ -19,8 +19,12 @@ export async function killMonsters(
   await client.until(strike, "the monsters to fall", FIGHT_TIMEOUT_SECONDS);
 }
 
-export async function killHeroes(client: ClientDriver, window: FightWindow) {
+export async function killHeroes(
+  client: ClientDriver,
+  window: FightWindow,
+  isDone = () => window._isClosing,
+) {
   const { heroQueue } = (await battleSceneOf(client, window)).battleUtil;
   for (const hero of [...heroQueue.getAllObj()]) hero.onCrush();
-  await client.until(() => window._isClosing, "the fight to end");
+  await client.until(isDone, "the fight to end");
 }
