@@ -1,10 +1,24 @@
 import { afterEach, expect, test } from "vitest";
-import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS, startOfDay, TestType } from "#rules";
-import { opensAt } from "../../balance";
+import {
+  ActivityType,
+  DAY_MS,
+  HOUR_MS,
+  itemAmount,
+  MINUTE_MS,
+  nextMonday,
+  ownedAmount,
+  SECOND_MS,
+  startOfDay,
+  TestType,
+} from "#rules";
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { CHAPTERS, opensAt } from "../../balance";
+import { goods } from "../../currenciesAndMaterials";
 import { startSandbox } from "../../servers";
 import { ManualClock } from "../../servers/ManualClock";
 import { GameClient } from "../../servers/testClient";
 import { PLANTS } from "../Manor/gardenBalance";
+import { SEGMENT_METRES } from "../RunChampionship/track";
 import { valleys } from "../SceneBoss/valleys";
 
 const clock = new ManualClock();
@@ -110,3 +124,59 @@ test("a player whose last damage to the Dreamland boss is reported on the next d
   const { reasons } = await reportAfter(DAY_MS, hero, "Guild_BossLimitSync", report);
   expect(reasons).toEqual(["dream_late"]);
 });
+
+const dungeonWin = { id: CopyType.Copy1, level: 1, damage: "1", num: 0, battleTime: 30 * SECOND_MS };
+
+/** Of today's tickets for that dungeon. */
+function usedTickets(hero: GameClient) {
+  const player = sandbox.game.world.player(hero.last("SwitchConfirm").intUid)!;
+  const left = player.inTransaction(() => ownedAmount(player, itemAmount(goods.bossCopyTickets.code)));
+  return player.row("t_CopyConst", CopyType.Copy1).ticket - Number(left);
+}
+
+test("a dungeon that was won yesterday uses one of yesterday's tickets, although another player is online", async () => {
+  const [hero] = await enter(opensAt.parking, ["oneHour1", "oneHour2"]);
+  const { back, report } = await reportAfter(DAY_MS, hero, "Copy_GetReward", dungeonWin);
+  expect(report!.body.rewardList).toBeDefined();
+  expect(usedTickets(back)).toBe(0);
+});
+
+test("a dungeon that was won just before midnight uses one of that day's tickets, although the connection was away until the next day", async () => {
+  const [hero] = await enter(opensAt.parking);
+  const { words, srvHandle, secret } = hero.last("SwitchConfirm");
+  clock.advance(startOfDay(clock.now()) + DAY_MS - MINUTE_MS - clock.now());
+  await hero.close();
+  clock.advance(2 * MINUTE_MS);
+  const back = new GameClient(sandbox);
+  await back.push("ConnectHost", { srvHandle, secret, recvId: hero.pushes.length + hero.replies.size });
+  expect((await back.request("Copy_GetReward", dungeonWin, words + 1))!.body.rewardList).toBeDefined();
+  expect(usedTickets(back)).toBe(0);
+});
+
+test("a level of an event's game that is reported on the next day is paid, although the event is over and another player is online", async () => {
+  const [hero] = await enter(CHAPTERS - 1, ["oneHour1", "oneHour2"]);
+  const activityType = ActivityType.SmallGame2;
+  await hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+  clock.advance(6 * DAY_MS);
+  const late = await reportAfter(DAY_MS, hero, "Activity_SmallGame_Pass", { activityType, level: 1 });
+  expect(late.report).toMatchObject({ error: undefined });
+  const { addData } = late.back.last("Activity_ActivityInfo");
+  expect(addData.map(({ type }: { type: number }) => type)).not.toContain(activityType);
+});
+
+test.each([
+  ["the same evening", 3 * HOUR_MS, { reward: expect.anything() }, []],
+  ["two days later, in the next season,", 2 * DAY_MS, {}, ["run_late"]],
+])(
+  "a run that ended just before the run championship's season and is reported %s is paid, or the player reads why not",
+  async (_case, away, body, reasons) => {
+    const [hero] = await enter(opensAt.runChampionship);
+    const sundayEvening = nextMonday(clock.now()) + 7 * DAY_MS - 4 * HOUR_MS - MINUTE_MS;
+    clock.advance(sundayEvening - clock.now());
+    await hero.settle();
+    const { playerInfo } = hero.last("RunChampionship_SyncPlayerInfo");
+    const run = { value: playerInfo.value + SEGMENT_METRES, battleTime: MINUTE_MS };
+    const late = await reportAfter(away, hero, "RunChampionship_EndChallenge", run);
+    expect(late).toMatchObject({ report: { body, error: undefined }, reasons });
+  },
+);

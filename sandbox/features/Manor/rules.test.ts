@@ -192,6 +192,8 @@ test("after an absence the same thieves have come whichever request is first, an
     const hero = newcomer(world);
     hero.request("Test_Cmd", { type: TestType.DrugManor, value1: 10 });
     hero.inTransaction((player) => grant(player, [itemAmount(RARE.seed, 6)], "GM_Recharge"));
+    // At midnight the bots, and so the thieves, catch up with the hero.
+    world.skip(DAY_MS);
     for (const id of [1, 2, 3, 4, 5, 6]) plant(hero, id, RARE);
     hero.leave();
     world.skip(away);

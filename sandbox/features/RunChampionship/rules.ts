@@ -3,6 +3,7 @@ import {
   clamp,
   grant,
   isIntegerWithin,
+  latestActionTime,
   MINUTE_MS,
   type Player,
   RunChampionshipStatus,
@@ -16,6 +17,7 @@ import {
 import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRowTypes";
 import { opensAt } from "../../balance";
 import { checkSingleTargetDamage, totalMonsterHp } from "../Battle/cheatChecks";
+import { explainLateReport } from "../Battle/unreadDuelResults";
 import { ownsHero } from "../PlayerRole/rules";
 import {
   advanceBots,
@@ -27,6 +29,7 @@ import {
   placeOf,
   prepareNextSeason,
   runnerState,
+  seasonStart,
   settleSeason,
   takesPart,
 } from "./season";
@@ -111,7 +114,13 @@ export default rules({
   RunChampionship_EndChallenge(player, { value, battleTime }) {
     requireOpen(player, "RunChampionship", CLOSED);
     const { realm } = player;
-    if (!isRunning(realm) && !isRunning(realm, realm.now() - GRACE_MS)) refuse("RunChampionship_NotActStart");
+    const endedAt = latestActionTime(player);
+    if (endedAt < seasonStart(player)) {
+      explainLateReport(player, "run_late");
+      return {};
+    }
+    if (!isRunning(realm, endedAt) && !isRunning(realm, endedAt - GRACE_MS))
+      refuse("RunChampionship_NotActStart");
     const state = runnerState(player);
     const { meter, fightId, reward } = segmentFrom(player, state.value);
     const begins = meter - SEGMENT_METRES;

@@ -38,6 +38,8 @@ function seasonAt(now: number) {
   return { begins, ends: begins + DURATION_MS, next };
 }
 
+export const seasonStart = ({ realm }: Player) => seasonAt(realm.now()).begins;
+
 const testSettings = realmState("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
 export const endEarly = (realm: Realm) => void (testSettings(realm).restsUntil = seasonAt(realm.now()).next);

@@ -258,15 +258,17 @@ describe("alarms, days and dates", () => {
     });
     const away = world.enter("away");
     away.leave();
-    world.enter().inTransaction((player) => setAlarm(player.realm, "draw", player.now() + DAY_MS));
-    world.skip(DAY_MS);
+    world.enter().inTransaction((player) => setAlarm(player.realm, "draw", player.now() + 1.5 * DAY_MS));
+    world.skip(1.5 * DAY_MS);
     expect(diary(away.player).lines.slice(3)).toEqual(["day", "prize"]);
     expect(measure(away.player, "DayLogin")).toBe(1);
   });
 
   test.each([
     [2 * HOUR_MS, ["prize", "visit"]],
-    [DAY_MS, ["prize", "day", "visit"]],
+    // In the morning, the player's new day still waits for their return.
+    [DAY_MS, ["prize", "visit"]],
+    [1.5 * DAY_MS, ["prize", "day", "visit"]],
   ])(
     "when a request affects a player of another server, that server's due alarms run first (%i ms later)",
     (later, expected) => {

@@ -21,7 +21,7 @@ import { countReport, mayCountReport } from "./resentReports";
 import { sendLoginData } from "./sendLoginData";
 import { invalidateText, Transaction } from "./Transaction";
 import { testCommands } from "./testCommands";
-import { SECOND_MS } from "./time";
+import { HOUR_MS, nextMidnight, SECOND_MS } from "./time";
 import { announceOpenedModules } from "./unlockConditions";
 import { WorldClock } from "./WorldClock";
 
@@ -38,6 +38,12 @@ const SCHEDULE = ["core.alarms", "core.agenda"];
 
 /** After the start of a player's new day has failed. */
 const RETRY_MS = 1000;
+/**
+ * While a player is away, their next day waits for this long at most. So what the client resends before the next login
+ * counts for the day and the events in which it was earned. Less than a day, so that none is skipped: purchased
+ * blessings, for example, gain experience every day.
+ */
+const MAX_DAY_DELAY_MS = 20 * HOUR_MS;
 /** In this period, each bot and each offline player is updated once. */
 const UPDATE_ROUND_MS = 30 * SECOND_MS;
 
@@ -152,7 +158,7 @@ export class World implements WorldApi {
   logIn(player: Player, client: ClientLink) {
     this.logOut(player);
     if (!player.realm.players.includes(player)) this.join(player);
-    this.catchUp(player);
+    this.catchUp(player, 0);
     player.login = { client, sessionState: {} };
     this.online.add(player);
     this.noteChange();
@@ -175,7 +181,8 @@ export class World implements WorldApi {
     reportNumber?: number,
   ) {
     const rule = this.rules.ruleOf(request) ?? refuse("MethodNotFound", request);
-    this.catchUp(player);
+    // After a reconnect, what was earned before midnight may be reported first.
+    this.catchUp(player, reportNumber === undefined ? 0 : MAX_DAY_DELAY_MS);
     this.run(player, (transaction) => {
       transaction.requesterState = player.record.features;
       if (reportNumber !== undefined) {
@@ -188,7 +195,7 @@ export class World implements WorldApi {
   }
 
   inTransaction<Result>(owner: Owner, callback: () => Result) {
-    if (!this.transaction) this.catchUp(owner);
+    if (!this.transaction) this.catchUp(owner, 0);
     else this.enlist(owner);
     return this.run(owner, callback);
   }
@@ -346,7 +353,8 @@ export class World implements WorldApi {
     return result;
   }
 
-  private catchUp(owner: Owner) {
+  /** `dayDelay`: ms after midnight at which a player's next day begins. */
+  private catchUp(owner: Owner, dayDelay = isAway(owner) ? MAX_DAY_DELAY_MS : 0) {
     if (!(owner instanceof Player)) return runDueAlarms(owner);
     // Within a transaction only the realms of the player who started it are up to date, so those of other players are
     // updated here.
@@ -359,8 +367,9 @@ export class World implements WorldApi {
       initializeOnce(owner);
       if (owner.isBot) growBot(owner);
       runDueAlarms(owner);
-      startDayIfDue(owner);
-      owner.idleUntil = owner.isBot ? 0 : Math.min(endOfDay(owner), nextAlarm(owner)?.at ?? Infinity);
+      if (endOfDay(owner) + dayDelay <= this.now()) startDayIfDue(owner);
+      const nextDay = endOfDay(owner) + MAX_DAY_DELAY_MS;
+      owner.idleUntil = owner.isBot ? 0 : Math.min(nextDay, nextAlarm(owner)?.at ?? Infinity);
     } finally {
       this.isUpdatingPlayer = isNested;
     }
@@ -373,7 +382,8 @@ export class World implements WorldApi {
     const players = [...this.online];
     const owners = new Set(players.flatMap((player) => [player, ...this.realmsOf(player)]));
     const alarms = [...owners].flatMap((owner) => nextAlarm(owner)?.at ?? []);
-    const due = Math.min(...players.map(endOfDay), ...alarms);
+    const days = players.filter(({ isConnected }) => isConnected).map(endOfDay);
+    const due = Math.min(nextMidnight(this.now()), ...days, ...alarms);
     this.cancelWakeUp = this.options.clock.after(due > this.now() ? due - this.now() : overdue, () => {
       for (const player of this.online) this.catchUp(player);
       this.scheduleWakeUp(RETRY_MS);
@@ -395,6 +405,8 @@ function sendChanges(transaction: Transaction) {
     for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);
   }
 }
+
+const isAway = (owner: Owner) => owner instanceof Player && !owner.isBot && !owner.isConnected;
 
 /** Bots keep theirs, because their strength only changes in `growBot`. */
 function forgetCaches(owner: Owner) {

@@ -97,7 +97,7 @@ export class Connection {
     if (!player || ud?.word === undefined) return refuse("NotPassAuthCheck");
     const reportNumber = Math.abs(ud.word);
     const hadReply = ud.word < 0;
-    player.inTransaction(() => {
+    this.server.world.tryOrLog(player, "noting a resent report", () => {
       if (!hadReply || mayCountReport(player, reportNumber)) noteUnacknowledged(player, reportNumber);
     });
     this.server.world.handleRequest(player, name, body, (reply) => this.encode(request, reply), reportNumber);
