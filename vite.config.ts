@@ -1,3 +1,4 @@
+import { hash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { readFile, rename, writeFile } from "node:fs/promises";
 import { join } from "node:path";
@@ -64,7 +65,7 @@ export default defineConfig({
   base: "./",
   // The content server delivers all content files.
   publicDir: false,
-  plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), packedCode()],
+  plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), checkedCode(), packedCode()],
   build: {
     // For the browsers that the README names. `polyfills.ts` adds the methods that they lack.
     target: "es2021",
@@ -172,6 +173,8 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
       this.emitFile({ type: "asset", fileName: LOADING_PICTURE, source });
     },
     transformIndexHtml: (_page, { bundle = {} }) => [
+      // Browsers look for it only in the first 1024 bytes.
+      { tag: "meta", attrs: { charset: "utf-8" } },
       {
         tag: "style",
         injectTo: "head",
@@ -201,6 +204,33 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
           attrs: { rel: "modulepreload", crossorigin: true, href: `./${file}` },
         })),
     ],
+  };
+}
+
+/**
+ * Lists the scripts' hashes in the page, so that browsers refuse a damaged script. Otherwise some accept a download that
+ * was cut off, and keep it for a year.
+ */
+function checkedCode(): Plugin {
+  return {
+    name: "checked-code",
+    apply: "build",
+    generateBundle: {
+      order: "post",
+      handler(_options, bundle) {
+        const page = bundle[PAGE_FILE];
+        if (page?.type !== "asset") return;
+        const integrity: Record<string, string> = {};
+        for (const file of Object.values(bundle))
+          if (file.type === "chunk")
+            integrity[`./${file.fileName}`] = `sha256-${hash("sha256", file.code, "base64")}`;
+        const importMap = `<script type="importmap">${JSON.stringify({ integrity })}</script>`;
+        page.source = String(page.source)
+          .replace(/(?:src|href)="([^"]+\.js)"/g, (link, file) => `${link} integrity="${integrity[file]}"`)
+          // For imports. Browsers ignore it after the first module.
+          .replace('<link rel="modulepreload"', `${importMap}\n    $&`);
+      },
+    },
   };
 }
 

@@ -12,13 +12,25 @@ type Answer = (response: ServerResponse) => unknown;
 
 const refuse: Answer = (response) => response.writeHead(503).end();
 const ignore: Answer = () => {};
+/** What was left of a download may be valid code, and stays in the browser's cache. */
+const cutOff: Answer = (response) =>
+  response
+    .writeHead(200, { "content-type": "text/javascript", "cache-control": "max-age=31536000, immutable" })
+    .end();
 const sendBroken: Answer = (response) =>
   response.writeHead(200, { "content-type": "text/javascript" }).end("throw new Error('broken')");
 
-/** The client starts although one request for its code was lost. */
+/** The client starts although one file of its code was lost or damaged. */
 export async function lostCode(context: JourneyContext) {
   context.flags.push(REMEMBERS_FAILURES);
-  const losses = { index: refuse, CorePackage: refuse, ThreeLibs2: ignore, GamePackage: refuse };
+  const losses = {
+    index: refuse,
+    "rolldown-runtime": cutOff,
+    LoadingPackage: cutOff,
+    CorePackage: refuse,
+    ThreeLibs2: ignore,
+    GamePackage: refuse,
+  };
   await Promise.all(
     Object.entries(losses).map(([file, lose]) =>
       openWithFault(context, file, [lose], async (page) => {
