@@ -19,6 +19,8 @@ declare global {
 }
 
 const UPDATE_CHECK_SECONDS = 2;
+/** Then a failed or unanswered start is repeated, and the player may repeat an unanswered login. */
+const RETRY_SECONDS = 10;
 
 const roleActions: { [operation in SdkOperation]?: RoleAction } = {
   [SdkOperation.SDK_RECORD_CHOOSE_SERVER]: "serverEvent",
@@ -63,12 +65,19 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     if (this.isReady) notifyClient(SdkCallbackType.INIT, {});
     if (this.isInit) return;
     this.isInit = true;
-    this.gameSdk.h5_init(({ code }) => {
-      this.isReady = code === SUCCESS;
+    this.startSdk();
+    later(UPDATE_CHECK_SECONDS, () => runSafely("the update check failed", checkForUpdate));
+  }
+
+  private startSdk() {
+    if (this.isReady) return;
+    later(RETRY_SECONDS, () => this.startSdk());
+    this.gameSdk.h5_init((answer) => {
+      if (this.isReady) return;
+      this.isReady = answer?.code === SUCCESS;
       if (this.isReady) notifyClient(SdkCallbackType.INIT, {});
       else host.toast?.("SDK初始化失败");
     });
-    later(UPDATE_CHECK_SECONDS, () => runSafely("the update check failed", checkForUpdate));
   }
 
   sdkLogin() {
@@ -78,13 +87,17 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     }
     if (this.isLogining || !this.isInit) return;
     this.isLogining = true;
-    this.gameSdk.h5_login(({ code, data }) => {
+    const stopWaiting = later(RETRY_SECONDS, () => {
       this.isLogining = false;
-      if (code !== SUCCESS || !data) {
+    });
+    this.gameSdk.h5_login((answer) => {
+      stopWaiting();
+      this.isLogining = false;
+      if (answer?.code !== SUCCESS || !answer.data?.unique_id) {
         host.toast?.("登录失败");
         return;
       }
-      this.loginData = loginRecord(data);
+      this.loginData = loginRecord(answer.data);
       notifyClient(SdkCallbackType.LOGIN, this.loginData);
     });
   }
@@ -125,7 +138,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
         break;
       case SdkOperation.SDK_CHECK_MSG:
         this.gameSdk.h5_content_check({ content: data.text }, (result) =>
-          data.callback({ ret: result.code === SUCCESS && result.data?.risky === 1 ? 0 : 1 }),
+          data.callback({ ret: result?.code === SUCCESS && result.data?.risky === 1 ? 0 : 1 }),
         );
         break;
       case SdkOperation.SDK_INIT_AD:

@@ -1,7 +1,13 @@
-import { reportError } from "#engine";
+import { later, reportError } from "#engine";
 import { host, type RewardedVideoAd } from "#host";
 import { globals } from "../../main/globals";
 import { settings } from "../../settings";
+
+/**
+ * Seconds after which another video may start, even if the app hasn't reported the end of the last one. Longer than any
+ * video: a second one takes away the first one's reward.
+ */
+const END_TIMEOUT = 120;
 
 /** Rewarded video ads of the host app, when the game runs as a mini-game. */
 export class AdUtil {
@@ -38,6 +44,9 @@ export class AdUtil {
     if (AdUtil.playing || !ad) return;
     AdUtil.playing = true;
     AdUtil.closeCallback = callback;
+    later(END_TIMEOUT, () => {
+      if (AdUtil.closeCallback === callback) AdUtil.playing = false;
+    });
     try {
       await ad.show().catch(() => ad.load().then(() => ad.show()));
     } catch (error) {
@@ -51,6 +60,8 @@ export class AdUtil {
     AdUtil.playing = false;
     // Until WeChat has loaded the next one.
     if (isWatched && host.kind === "wechat") AdUtil.adLoaded = false;
-    AdUtil.closeCallback?.(isWatched);
+    const callback = AdUtil.closeCallback;
+    AdUtil.closeCallback = undefined;
+    callback?.(isWatched);
   }
 }

@@ -250,6 +250,44 @@ test.each([
   expect(publisher.callsOf("h5_pay")).toMatchObject([[{ total: "435", out_number: "order1", role_id: "9" }]]);
 });
 
+/** At the login screen, before the publisher's SDK has answered. */
+function startWithPublisher() {
+  fakeHostApp("tt", { showToast: () => {} });
+  const publisher = fakePublisher();
+  start();
+  new Node().addComponent(SDKMain).initSdkHandler();
+  SDKUtil.login();
+  frames(0.1);
+  return publisher;
+}
+
+test.each<[string, (reply: (answer?: unknown) => void) => void]>([
+  ["fails", (reply) => reply({ code: 500 })],
+  ["sends an empty answer", (reply) => reply()],
+  ["never answers", () => {}],
+])(
+  "if the publisher's SDK %s, its start is repeated, and the player can try to log in again",
+  (_case, react) => {
+    const publisher = startWithPublisher();
+    for (const call of ["h5_init", "h5_login"] as const) {
+      react((answer) => publisher.answer(call, answer));
+      frames(11);
+      SDKUtil.login();
+      expect(publisher.callsOf(call)).toHaveLength(2);
+      publisher.answer(call, { code: 200, data: publisherLogin });
+    }
+    expect(events.at(-1)).toEqual(["login_loginCheck"]);
+  },
+);
+
+test("a login counts even if the player takes a minute for it", () => {
+  const publisher = startWithPublisher();
+  publisher.answer("h5_init", { code: 200 });
+  frames(60);
+  publisher.answer("h5_login", { code: 200, data: publisherLogin });
+  expect(events.at(-1)).toEqual(["login_loginCheck"]);
+});
+
 test("a logout restarts the client; changing the account also logs out of the SDK", () => {
   const calls = sdks.page();
   const login = start();
@@ -407,6 +445,21 @@ test("a video that can't be played, even after loading it again, shows a message
   expect(consoleError).toHaveBeenCalledTimes(2);
 });
 
+test("a video that never ends doesn't prevent the next one, which is rewarded once", () => {
+  const { video, on } = fakeVideo();
+  fakeHostApp("tt", { createRewardedVideoAd: () => video });
+  start();
+  on.load!();
+  const reward = vi.fn();
+  for (const _video of [1, 2]) {
+    SDKUtil.playVideo(7, 1, reward);
+    frames(121);
+  }
+  expect(video.show).toHaveBeenCalledTimes(2);
+  for (const _report of [1, 2]) on.close!({ isEnded: true });
+  expect(reward).toHaveBeenCalledOnce();
+});
+
 test.each([
   ["page", { sdkAdId: "5", adId: "4_2" }],
   ["ios", { adId: "4_2" }],
@@ -526,6 +579,32 @@ test.each([
   });
   expect(SDKUtil.RechargeModel.currencySymbol).toBe(symbol);
   expect(SDKUtil.RechargeModel.setProductPriceDict).toHaveBeenCalledWith({ a: "1" });
+});
+
+test.each<[string, (reply: (answer: { ret: number }) => void) => void]>([
+  ["never", () => {}],
+  [
+    "twice",
+    (reply) => {
+      reply({ ret: 1 });
+      reply({ ret: 1 });
+    },
+  ],
+  [
+    "with an error",
+    () => {
+      throw new Error("too old");
+    },
+  ],
+])("a text is sent once if the SDK answers its check %s", async (_case, react) => {
+  vi.spyOn(console, "error").mockReturnValue();
+  start();
+  publish({ extraAPI: (_operation, { callback }) => react(callback) });
+  const send = vi.fn();
+  SDKUtil.checkMsg("hello", send);
+  frames(6);
+  await settle();
+  expect(send.mock.calls).toEqual([[{ ret: 1 }]]);
 });
 
 test("without an SDK every call still gets a reply", () => {

@@ -1,5 +1,5 @@
 import { AssetUtil, DeviceUtil, Dispatcher, OsType, Scheduler, ViewManager } from "#core";
-import { later, publish, published, reportError, runSafely } from "#engine";
+import { later, publish, published, reportError, runSafely, withTimeout } from "#engine";
 import { host, SdkCallbackType, type SdkLoginRecord, SdkOperation, type SdkShareRecord } from "#host";
 import { BugInfoType, LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { Agent } from "../../LoadingPackage/Agent";
@@ -36,6 +36,8 @@ const PAY_INTERVAL = 5;
 /** Seconds until the game server is told that the player has shared the game. */
 const SHARE_DELAY = 2;
 const AD_FREE_DELAY = 0.1;
+/** Seconds. A text that the SDK hasn't checked by then may be sent. */
+const TEXT_CHECK_TIMEOUT = 5;
 
 /** Douyin passes one of these if the player has started the game from its side bar. */
 const SIDE_BAR_SCENES = ["023040", "103040"];
@@ -492,8 +494,15 @@ export class SDKUtil {
   /** `ret` is 1 if the text may be shown to other players. */
   static checkMsg(text: string, callback: (answer: { ret: number }) => void) {
     const extraAPI = published("extraAPI");
-    if (globals.closeMsgCheck || !extraAPI) callback({ ret: 1 });
-    else extraAPI(SdkOperation.SDK_CHECK_MSG, { text, callback });
+    if (globals.closeMsgCheck || !extraAPI) return callback({ ret: 1 });
+    const answer = new Promise<{ ret: number }>((resolve) =>
+      extraAPI(SdkOperation.SDK_CHECK_MSG, { text, callback: resolve }),
+    );
+    const checked = withTimeout(TEXT_CHECK_TIMEOUT, answer).catch((error) =>
+      reportError("the text was not checked", error),
+    );
+    ViewManager.buttonSpinners.waitFor(checked);
+    void checked.then((result) => callback(result ?? { ret: 1 }));
   }
 
   static openCustomerservic() {

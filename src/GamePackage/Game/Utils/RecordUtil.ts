@@ -47,6 +47,9 @@ export class RecordUtil {
 
   stopRecord(callback?: Callback) {
     this.listener = {};
+    // The app may never report the end.
+    this.stopCounting();
+    this.recordTime = 0;
     this.command("stop", callback);
   }
 

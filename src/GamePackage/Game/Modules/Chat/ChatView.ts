@@ -49,8 +49,6 @@ const KEYBOARD_CLOSE_TIME = 0.3;
  * enough for a slow connection.
  */
 const OPENED_BY_TOUCH_MS = 5000;
-/** Seconds. Then the text returns to the input field. */
-const TEXT_CHECK_TIMEOUT = 10;
 
 /**
  * The panel's normal height, the space below it for keyboard or emoji, and the space above it when it is enlarged, in
@@ -408,21 +406,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (model.isBanned()) return;
     const typed = model.getCurinputTextStr();
     if (isBlank(typed)) return RollTips.show(chat_noInput);
-    const [pending, send] = [this.pending, this.createSendFunction()];
+    const send = this.createSendFunction();
     this.type("");
-    let isWaiting = true;
-    BanTextUtil.filterStringAsync(typed.trim(), (text) => {
-      if (isWaiting) send(text);
-      isWaiting = false;
-    });
-    const takeBack = () => {
-      if (!isWaiting) return;
-      isWaiting = false;
-      this.pending = pending;
-      // The player may already be typing the next message.
-      this.type(typed + model.getCurinputTextStr());
-    };
-    this.scheduleOnce(takeBack, TEXT_CHECK_TIMEOUT);
+    BanTextUtil.filterStringAsync(typed.trim(), send);
   }
 
   update_chatFace(_event: string, emojiId: number) {

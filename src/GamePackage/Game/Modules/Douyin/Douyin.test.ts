@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ModelManager, RecordUtil, TimeLib } from "#game";
 import type { GameRecorder, MiniGameAppApi } from "#host";
 import { playing } from "../../../../../tests/client";
@@ -95,6 +95,20 @@ test("a screen recording that the app ends by itself can be shared, too", async 
   await client.wait(0.5);
   expect(client.text("MainUIView", "MainUIMutual.btn_record")).toContain("录像");
   await client.tap("AlertView", "noBtn");
+});
+
+test("a new recording can be started if the app hasn't reported the end of the last one", async () => {
+  const stop = vi.spyOn(recorder, "stop").mockReturnValue();
+  const button = ["MainUIView", "MainUIMutual.btn_record.btn"] as const;
+  for (let recording = 0; recording < 2; recording++) {
+    await client.tap(...button);
+    await client.wait(3.2);
+    expect(client.text(...button)).toBe("00:03");
+    await client.tap(...button);
+    await client.wait(2);
+    expect(client.text(...button)).toBe("录像");
+  }
+  stop.mockRestore();
 });
 
 test("a recording goes on during a new login, and the reward for sharing it survives a lost connection", async () => {
