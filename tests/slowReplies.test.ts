@@ -10,6 +10,7 @@ import {
   RollTips,
   screenCenterOf,
 } from "#game";
+import { NetWork } from "#net";
 import type { UIObject } from "#uikit";
 import { TOKEN } from "../sandbox/features/EventParts/drawTokens";
 import { HERBS } from "../sandbox/features/Manor/gardenBalance";
@@ -130,6 +131,32 @@ const SLOT = EquipType.Attack;
 const gemModel = () => ModelManager.EquipGemModel;
 const weapon = () => ModelManager.EquipModel.getWearEquipByType(SLOT)!;
 const WASHING = "EquipRefreshView";
+
+/** Milliseconds: at the second tap, the first result is still on its way, or has only just arrived. */
+test.each([1500, 300])(
+  "the game doesn't offer to replace good attributes before the player has seen them (replies after %i ms)",
+  async (delay) => {
+    for (const money of ["Contract", "EquipWash"] as const) await client.setAmount(money, 1000);
+    for (const model of [banner(), gemModel()]) vi.spyOn(model, "getHaveHighColor").mockReturnValue(true);
+    const send = vi.spyOn(NetWork, "send");
+    const drawImpatiently = async (button: UIObject) => {
+      delayReplies(delay);
+      await client.tap(button);
+      await confirmIfAsked();
+      await client.wait(0.35);
+      await client.tap(button);
+      await waitForReplies();
+      await confirmIfAsked();
+    };
+    await client.open(BANNER);
+    await drawImpatiently(client.find(BANNER, "btn_do"));
+    await client.open(WASHING, weapon());
+    await drawImpatiently(client.find(WASHING, "btn_refresh"));
+    const draws = send.mock.calls.map(([name]) => name).filter((name) => /_(Sign|Wash)$/.test(name));
+    vi.restoreAllMocks();
+    expect(draws).toEqual(["Contract_Sign", "Equip_Wash"]);
+  },
+);
 
 test("locking an attribute of a piece of equipment and re-rolling the others at once costs what the window shows", async () => {
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);

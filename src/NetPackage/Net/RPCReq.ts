@@ -195,10 +195,24 @@ export class RPCReq {
     return true;
   }
 
+  /**
+   * Before a question: it would hide the result of an earlier tap, and a "yes" might replace what nobody has seen. While
+   * that tap's reply is pending, shows a "one moment" toast.
+   */
+  static mustShowResult() {
+    if (!isWithinTap()) return false;
+    const isPending = RPCReq.pendingTapReplies !== undefined;
+    if (isPending) toastOneMoment();
+    return isPending || RPCReq.hasJustPurchased;
+  }
+
+  private static get hasJustPurchased() {
+    return monotonicNow() - RPCReq.lastPurchase.answeredAt < REPURCHASE_DELAY_MS;
+  }
+
   private static showOneMoment<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     console.warn(`拦截 ${name} 上一条协议尚未返回`);
-    if (isWithinTap() && !(body && RPCReq.isPending(name, body)))
-      published("RollTips")?.show(published("DynamicConfigData")?.Desc.common_oneMoment ?? "");
+    if (isWithinTap() && !(body && RPCReq.isPending(name, body))) toastOneMoment();
   }
 
   /** Forgets the answered ones first. */
@@ -245,9 +259,7 @@ export class RPCReq {
     onFailed?: OnFailed,
   ) {
     const text = name + JSON.stringify(body);
-    const { lastPurchase } = RPCReq;
-    const isRepeated =
-      lastPurchase.text === text && monotonicNow() - lastPurchase.answeredAt < REPURCHASE_DELAY_MS;
+    const isRepeated = RPCReq.lastPurchase.text === text && RPCReq.hasJustPurchased;
     if (RPCReq.isPending(name, body)) return false;
     const answered: OnReply<Name> = (reply) => {
       RPCReq.lastPurchase = { text, answeredAt: monotonicNow() };
@@ -374,6 +386,9 @@ export class RPCReq {
     NetWork.send(name, body, onOk, onErr);
   }
 }
+
+const toastOneMoment = () =>
+  published("RollTips")?.show(published("DynamicConfigData")?.Desc.common_oneMoment ?? "");
 
 const isSame = (body: unknown, other: unknown) => JSON.stringify(body) === JSON.stringify(other);
 

@@ -1,4 +1,5 @@
 import { type AlertOptions, Dispatcher, FileCacheManager, UIDUtil, type View, ViewManager } from "#core";
+import { RPCReq } from "#net";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
@@ -56,10 +57,11 @@ export class Alert {
     return [view, viewName];
   }
 
+  /** Asks nothing until the player has seen the result of earlier taps. */
   static confirmUnlessMuted(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
-    if (Alert.shouldTodayAlert(alertType))
-      return Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });
-    onYes();
+    if (!Alert.shouldTodayAlert(alertType)) return void onYes();
+    if (RPCReq.mustShowResult()) return undefined;
+    return Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });
   }
 
   /** Without calling any of its callbacks. */
