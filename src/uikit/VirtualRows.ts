@@ -78,9 +78,12 @@ export class VirtualRows implements ListRows {
     scrollPane?.setContentSize(arrangement.width, arrangement.height);
   }
 
-  /** Items get their real size only when they become visible, which can move this one. */
+  /**
+   * Items get their real size only when they become visible, which can move this one. Listeners of the scrolling may
+   * shorten the list.
+   */
   scrollTo(index: number, animated: boolean, setFirst: boolean) {
-    for (let pass = 0, before = ""; pass < MAX_PASSES; pass++) {
+    for (let pass = 0, before = ""; pass < MAX_PASSES && index < this.items.length; pass++) {
       const { width, height } = this.items[index]!;
       const area = { ...this.list.arrangement.place(index), width, height };
       if (JSON.stringify(area) === before) return;

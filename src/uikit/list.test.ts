@@ -356,3 +356,12 @@ test.each([true, false])(
     expect(clicked).toEqual(["a1", "a2", "a3"]);
   },
 );
+
+test("scrolling to a row ends if the list becomes shorter meanwhile", () => {
+  const list = listOf({ virtual: true });
+  list.isAsyncInit = false;
+  list.setNumItems(100);
+  list.on(KitEvent.Scroll, () => list.setNumItems(3));
+  list.scrollToView(99);
+  expect([list.numItems, list.scrollPane!.posY]).toEqual([3, 0]);
+});

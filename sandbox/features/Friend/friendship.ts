@@ -5,6 +5,7 @@ import {
   onlineJob,
   type Player,
   repeatableDice,
+  SECOND_MS,
   timeWhenBotIsOnline,
 } from "#rules";
 import {
@@ -20,7 +21,7 @@ import {
 
 const FIRST_HEART_MINUTES = [1, 5] as const;
 /** For changed data of friends and blocked players. */
-const UPDATE_INTERVAL_MS = 5 * MINUTE_MS;
+const UPDATE_INTERVAL_MS = 10 * SECOND_MS;
 
 export const botFriendsOf = (player: Player) =>
   playersOf(player, friendState(player).friends).filter(({ isBot }) => isBot);
@@ -65,10 +66,9 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   watchFriendList(player);
 });
 
-export function watchFriendList(player: Player) {
+export function watchFriendList(player: Player, wait = UPDATE_INTERVAL_MS) {
   const { friends, blacklist } = friendState(player);
-  if (friends.length + blacklist.length > 0)
-    sendChangedFriends.plan(player, player.now() + UPDATE_INTERVAL_MS);
+  if (friends.length + blacklist.length > 0) sendChangedFriends.plan(player, player.now() + wait);
 }
 
 export function befriend(player: Player, other: Player) {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY_MS, EntityAttribute, MINUTE_MS, RelationshipType, TestType } from "#rules";
+import { DAY_MS, EntityAttribute, MINUTE_MS, RelationshipType, SECOND_MS, TestType } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { friendState } from "./friendLists";
 import { befriend } from "./friendship";
@@ -64,6 +64,31 @@ test("a friend's new manor is sent to the client, also if the player has sent th
   const { id: playerId } = friend.player;
   hero.request("Relationship_AddOrDelete", { shipType: RelationshipType.SendHeart, playerId, add: true });
   world.skip(6 * MINUTE_MS);
+  const changes = hero.all("Relationship_UpdatePlayerInfo").map(({ type }) => type);
+  expect(changes).toContain(EntityAttribute.DrugManorLevel);
+});
+
+test("players see at once that a friend has come, and soon that a friend has gone", () => {
+  const world = new TestWorld();
+  const [hero, friend] = [world.enter("oneHour1"), world.enter("oneHour2")];
+  hero.inTransaction((player) => befriend(player, friend.player));
+  const isFriendOnline = () => hero.last("Relationship_Notify")?.players?.[0].playerInfo?.onlineFlag;
+  friend.leave();
+  world.skip(15 * SECOND_MS);
+  expect(isFriendOnline()).toBe(false);
+  world.enter("oneHour2");
+  world.skip(SECOND_MS);
+  expect(isFriendOnline()).toBe(true);
+});
+
+test("a friend's new manor is also sent if the friend has logged in again meanwhile", () => {
+  const world = new TestWorld();
+  const [hero, friend] = [world.enter("oneHour1"), world.enter("oneHour2")];
+  hero.inTransaction((player) => befriend(player, friend.player));
+  friend.request("Test_Cmd", { type: TestType.Chapters, value1: 150 });
+  friend.leave();
+  world.enter("oneHour2");
+  world.skip(MINUTE_MS);
   const changes = hero.all("Relationship_UpdatePlayerInfo").map(({ type }) => type);
   expect(changes).toContain(EntityAttribute.DrugManorLevel);
 });

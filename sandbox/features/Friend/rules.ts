@@ -187,6 +187,8 @@ export default rules({
 
   Login_PlayerDataFinished(player) {
     player.push("Relationship_PlayerInfo", { relationships: flagsOf(player) });
+    for (const friend of playersOf(player, friendState(player).friends))
+      if (friend.hasSession) watchFriendList(friend, 0);
     watchFriendList(player);
   },
 

@@ -3,6 +3,16 @@ import { isIntegerWithin, type Player } from "#rules";
 import { cachedProfileOf, type Presence } from "./valleyBots";
 import { type Boss, VALLEY_MAP, type Valley } from "./valleys";
 
+/** Relative to the entrance. So far apart that no name covers another. */
+const ARRIVAL_PLACES = [
+  [0, 0],
+  [110, -50],
+  [-110, -50],
+  [220, 0],
+  [-220, 0],
+];
+const ELBOW_ROOM = 100;
+
 export interface Fight {
   boss: Boss;
   since: number;
@@ -73,6 +83,14 @@ export function positionInValley(pos: Records["ScenePoint"] | undefined) {
     x: validCoordinate(pos?.x, 0, VALLEY_MAP.width),
     y: validCoordinate(pos?.y, -VALLEY_MAP.height, 0),
   };
+}
+
+/** Beside others who stand there, so that friends who arrive together see each other. */
+export function freePlaceAt(pos: Records["ScenePoint"], others: readonly Player[]) {
+  const taken = others.flatMap((other) => visitOf(other) ?? []);
+  const isFree = ({ x, y }: Records["ScenePoint"]) =>
+    taken.every((other) => Math.hypot(other.x - x, other.y - y) >= ELBOW_ROOM);
+  return ARRIVAL_PLACES.map(([x, y]) => ({ x: pos.x + x, y: pos.y + y })).find(isFree) ?? pos;
 }
 
 export const presenceOf = ({ x, y, fight }: Visit): Presence => ({ x, y, state: fight?.boss.index ?? 0 });

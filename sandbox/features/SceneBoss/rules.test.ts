@@ -7,7 +7,7 @@ import { rewardFighters } from "./bossDefeatRewards";
 import { bossLifeOf } from "./bossLives";
 import { SPOILS } from "./rows/t_Mail";
 import { cachedProfileOf, calculateOnePower } from "./valleyBots";
-import { DRUM, SHIELDS, valleys } from "./valleys";
+import { DRUM, ENTRY, SHIELDS, valleys } from "./valleys";
 
 const [valley] = valleys;
 const [, ram, wolf] = valley.bosses;
@@ -322,4 +322,18 @@ test("followers aren't told that a boss wakes in a minute if a player's first vi
   enterFirstValley(world, "oneHour2");
   world.skip(planned - 55 * SECOND_MS - hero.player.now());
   expect([hero.all("SceneBoss_RebornFollow"), wakingTime()]).toEqual([[], 0]);
+});
+
+test("friends who enter a boss valley one after the other don't stand on the same spot", () => {
+  const world = new TestWorld();
+  const pos = ENTRY;
+  const places = ["everything1", "everything2", "everything3"].map((account) => {
+    const hero = world.enter(account);
+    const { playerInfos = [] } = hero.request("SceneBoss_EnterScene", { sceneId: valley.id, pos });
+    return playerInfos.find(({ playerId }) => playerId === hero.player.id)!.pos;
+  });
+  const distances = places.flatMap((place, i) =>
+    places.slice(i + 1).map((other) => Math.hypot(place.x - other.x, place.y - other.y)),
+  );
+  expect(Math.min(...distances)).toBeGreaterThan(60);
 });

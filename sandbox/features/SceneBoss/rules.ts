@@ -36,6 +36,7 @@ import {
 import {
   endVisit,
   fightersOf,
+  freePlaceAt,
   infoOf,
   positionInValley,
   presenceOf,
@@ -150,7 +151,7 @@ export default rules({
     const others = visitors(player, valley).filter((other) => other !== player);
     if (wakesForArrival(player, valley)) for (const boss of valley.bosses) wakeBoss(player, boss);
     sceneBossState(player).hasCome = true;
-    const visit = { valley, ...positionInValley(pos) };
+    const visit = { valley, ...freePlaceAt(positionInValley(pos), others) };
     startVisit(player, visit);
     const people = visiblePeople(league, valley, others.length === 0);
     people.set(player, presenceOf(visit));

@@ -1,6 +1,7 @@
 import type { UIComponent, UIRichText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { View } from "../FMVC/View";
+import { AlertBase } from "./AlertBase";
 
 /** A toast. `RollTipsUtil` opens, moves and closes it. */
 export class RollTipsView extends View {
@@ -16,5 +17,14 @@ export class RollTipsView extends View {
   override _initUI() {
     this.view!.touchable = false;
     this.ui.title.text = String(this._args.text);
+  }
+
+  view_open(_event: string, view: View) {
+    if (view instanceof AlertBase) this.stayAbove(view);
+  }
+
+  stayAbove({ ui: { frame } }: AlertBase) {
+    const { node_root: toast } = this.ui;
+    if (toast) toast.y = Math.min(toast.y, frame.top - toast.height);
   }
 }

@@ -1,6 +1,7 @@
 import { type Tween, tween } from "#engine";
 import type { UIComponent } from "#uikit";
 import type { LayerDepth } from "../Consts/LayerDepthType";
+import { AlertBase } from "../Extends/AlertBase";
 import { RollTipsView } from "../Extends/RollTipsView";
 import { ViewManager } from "../FMVC/ViewManager";
 
@@ -78,6 +79,7 @@ export class RollTipsUtil {
   private static add(view: RollTipsView, offset: number) {
     const { tips } = RollTipsUtil;
     if (view.view && view.ui.node_root) setStartHeight(view.view, view.ui.node_root, offset);
+    for (const alert of ViewManager.viewsOf(AlertBase)) if (alert.view) view.stayAbove(alert);
     tips.push({ view, isLeaving: false });
     while (tips.length > MAX_TOASTS) RollTipsUtil.closeLastView();
     let below: number | undefined;

@@ -12,7 +12,7 @@ const NO_RESULT = 3;
 export const isFight = (view: View) =>
   view instanceof FightWindow || (view instanceof DuelWindow && view.isUndecided);
 
-const isFighting = () =>
+export const isFighting = () =>
   RPCReq.isBeginningFight ||
   [...ViewManager.viewsOf(FightWindow), ...ViewManager.viewsOf(DuelWindow)].some(isFight);
 

@@ -3,6 +3,7 @@ import { Dispatcher, ViewManager } from "#core";
 import {
   ChatShareType,
   ChatTypeI,
+  CopyType,
   DateUtil,
   DynamicConfigData,
   ModelManager,
@@ -13,7 +14,7 @@ import { LoginUtil } from "#login";
 import { guildOf } from "../../../../../sandbox/features/Guild/guilds";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { FlyTextKind } from "../Battle/Const/enums";
-import { battleSceneOf } from "../Battle/endFightForTests";
+import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests";
 import { BossLevels } from "../Battle/sharedBossHealth";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 import { enterBeforeOpening, enterWaitingRoom, fightDreamlandBoss, signUp } from "./testing";
@@ -280,4 +281,23 @@ test("a player whose connection is lost during the Dreamland fight can log in ag
   await client.comeBack();
   const { applyStatus, isJoin } = await client.request("Guild_GetBossLimitInfo", {});
   expect([applyStatus, isJoin]).toEqual([true, false]);
+});
+
+test("if the Dreamland fight begins during a team's fight, the player enters it after that fight's result", async () => {
+  await client.enterNew("everything");
+  await client.stopFighting();
+  await enterWaitingRoom(client, 12);
+  const { CopyModel, TeamCopyModel } = ModelManager;
+  TeamCopyModel.openRoom(CopyModel.getNextLevel(CopyType.TeamTD));
+  await client.screen("TeamReadyView");
+  await client.request("Team_AddRobot", {});
+  await client.tap("TeamReadyView", "actions.btn_battle");
+  await client.screen("TeamCopyFightView");
+  await client.until(() => model().secondsLeft > 0, "the Dreamland fight to begin", 15);
+  await client.wait(2);
+  expect(client.visibleViews()).toContain("TeamCopyFightView");
+  expect(client.visibleViews()).not.toContain("DreamlandFightView");
+  await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", FIGHT_TIMEOUT_SECONDS);
+  await client.tap("TeamCopySucessView", "btn_ok");
+  await client.screen("DreamlandFightView");
 });

@@ -15,6 +15,7 @@ import {
   WalkingPlayer,
 } from "#game";
 import { createPart, type UIObject } from "#uikit";
+import { afterFight } from "../Battle/afterFight";
 import { guildWindowOf } from "../Guild/guildWindowParts";
 import { titleOf } from "./DreamlandCopy";
 
@@ -50,7 +51,6 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
       move: (step) => this.move(step),
     });
     this.placeOthers();
-    this.schedule(() => this.countDown(), 1);
     this.countDown();
   }
 
@@ -117,6 +117,8 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     txtremain.text = StringUtil.format(dream_opens, clock);
     btn_fight.text = `${Dreamland_Btn4} ${clock}`;
     if (left <= DRUM_FROM) this.play("drum");
+    // A fight that the player has entered meanwhile comes first, for example a team's.
+    this.scheduleOnce(() => afterFight(this.whileOpen(() => this.countDown())), 1);
   }
 
   private fightIfBegun() {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from "vitest";
 import { RollTipsUtil } from "#core";
-import { DynamicConfigData, ErrorCode, MoneyType, RollTips } from "#game";
+import { Alert, DynamicConfigData, ErrorCode, MoneyType, RollTips } from "#game";
 import { playing } from "../../../../../tests/client";
 import { serverErrorText } from "../../UI/Toasts/serverErrors";
 
@@ -89,4 +89,25 @@ test("pop-ups about changed attributes only show the first ten attributes", asyn
   expect(client.texts("AttrTipsView")).toEqual(["攻击 +4", "生命恢复 -10"]);
   await client.wait(2);
   expect(client.isSeen("AttrTipsView")).toBe(false);
+});
+
+test("a toast doesn't cover a question, whichever opens first", async () => {
+  await client.open("BagView");
+  const ask = () => void Alert.show({ text: "question", type: "yes_no" });
+  const tell = () => RollTips.show("toast");
+  for (const steps of [
+    [ask, tell],
+    [tell, ask],
+  ]) {
+    for (const step of steps) {
+      step();
+      await client.wait(0.3);
+    }
+    const toast = client.find("RollTipsView", "node_root")!;
+    const { top } = client.find("AlertView", "frame");
+    expect(toast.localToGlobal(0, toast.height).y).toBeLessThanOrEqual(top);
+    RollTipsUtil.closeAll();
+    await client.close("AlertView");
+  }
+  await client.goHome();
 });

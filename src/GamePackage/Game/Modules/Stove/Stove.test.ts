@@ -408,3 +408,9 @@ describe("upgrading the furnace", () => {
     ]);
   });
 });
+
+test("before automatic refining sells pieces that are better than the worn ones, its window says so", async () => {
+  await client.open(SETTINGS);
+  expect(client.text(SETTINGS)).toContain("比身上穿的好也不留");
+  await client.goHome();
+});

@@ -12,6 +12,7 @@ import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
 import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests";
 import { BattleScene } from "../Battle/Scene/BattleScene";
+import { openBossFight } from "../SceneBoss/testing";
 import { memberName } from "./drawTeamMember";
 import { readInvitation } from "./teamInvitation";
 import { weaken } from "./testing";
@@ -436,6 +437,21 @@ test("a member who begins a duel is no longer ready; if the leader has just star
   expect(client.isSeen("TeamCopyFightView")).toBe(false);
   await client.close("ArenaResultView");
   await client.screen("TeamCopyFightView");
+});
+
+test("a player who accepts an invitation during another fight is told to end that fight first, and can then join", async () => {
+  await client.goHome();
+  const { follow } = await friendWithTeam("everything7");
+  await openBossFight(client);
+  follow();
+  await client.wait(1);
+  expect([client.isSeen("TeamReadyView"), client.text()]).toEqual([
+    false,
+    expect.stringContaining("先打完眼前这一场"),
+  ]);
+  await client.goHome();
+  follow();
+  await client.screen("TeamReadyView");
 });
 
 test("a player who hasn't unlocked the team dungeon yet is told by the invitation when it unlocks", async () => {

@@ -7,10 +7,11 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  RollTips,
   Window,
 } from "#game";
 import { RPCReq } from "#net";
-import { afterFight, isFight } from "../Battle/afterFight";
+import { afterFight, isFight, isFighting } from "../Battle/afterFight";
 
 declare global {
   interface EventNames {
@@ -106,7 +107,9 @@ export class TeamCopyModel extends BaseModel {
     this.reqCreate(level, () => ViewManager.open("TeamReadyView"));
   }
 
+  /** Not during another fight: the team's would have to wait for it. */
   reqJoin(invitation: Requests["Team_Join"]["request"]) {
+    if (isFighting()) return RollTips.show(DynamicConfigData.Desc.team_otherFight);
     RPCReq.send("Team_Join", invitation, ({ team }) => {
       this.setCopyData(team);
       ViewManager.open("TeamReadyView");
