@@ -581,6 +581,9 @@ test("a problem report is sent to customer service, and a double tap shows its r
   await type("$txt_titile", "炉子点不着火🙏🙏");
   await type("$txt_content", "[size=99]打不着火");
   await type("$txt_myqq", "12345");
+  // The tap beside the form only closes the keyboard.
+  await client.tap("ServiceCommitView", "com_serviceCommit.$txt_myphone");
+  await client.tap("ServiceCommitView", "blackBg1");
   await type("$txt_myphone", "12900000000");
   await send();
   expect(client.sandbox.store.state.feedback).toEqual([]);

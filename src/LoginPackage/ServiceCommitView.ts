@@ -1,7 +1,7 @@
 import { LayerDepth, RollTipsUtil, StringUtil, TextureRenderUtils, ViewManager, viewOf } from "#core";
 import { freeTexture, Picture } from "#engine";
 import { host } from "#host";
-import { escapeMarkup, type Part } from "#uikit";
+import { escapeMarkup, type Part, UIRoot } from "#uikit";
 import { HotUpdateUtil } from "../LoadingPackage/HotUpdateUtil";
 import { globals } from "../main/globals";
 import { LoginDesc } from "./LoginDesc";
@@ -35,7 +35,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
 
   override _initEvent() {
     const { blackBg1, frame, com_serviceCommit: form } = this.ui;
-    blackBg1.addClickListener(() => this.closeView());
+    blackBg1.addClickListener(() => UIRoot.instance.hasEndedTyping || this.closeView());
     frame.ui.closeButton.addClickListener(() => this.closeView());
     form.ui.$btn_famkui.addClickListener(() => this.showPage("new"));
     form.ui.$btn_jindu.addClickListener(() => this.showPage("mine"));

@@ -11,7 +11,7 @@ export interface TextEditor {
   open(input: UIInput): { close(): void };
 }
 
-export const editing: { editor: TextEditor | null } = { editor: null };
+export const editing: { editor: TextEditor | null; input?: UIInput } = { editor: null };
 
 export class UIInput extends UIText {
   /** Shown while the text is empty and isn't being edited. */
@@ -50,13 +50,14 @@ export class UIInput extends UIText {
     // Before the keyboard opens, because listeners may still change the text.
     this.emit(KitEvent.EditingBegan, this);
     this.session = editing.editor.open(this);
+    editing.input = this;
     this.arrange();
   }
 
   loseFocus() {
     const { session } = this;
     if (!session) return;
-    this.session = undefined;
+    this.session = editing.input = undefined;
     session.close();
     this.arrange();
     this.emit(KitEvent.EditingEnded, this);
@@ -100,6 +101,9 @@ export class UIInput extends UIText {
     super.setup(data);
     this.touchable = data.touchable ?? true;
   }
+
+  /** Never hidden: it couldn't be tapped, on slow devices for a second or more. */
+  override defer() {}
 
   override dispose() {
     this.loseFocus();

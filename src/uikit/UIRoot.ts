@@ -1,5 +1,6 @@
 import type { Stage, Touch, TouchKind } from "#engine";
 import { UIComponent } from "./UIComponent";
+import { editing } from "./UIInput";
 import type { UIObject } from "./UIObject";
 import { uiContext } from "./uiContext";
 
@@ -8,6 +9,8 @@ export class UIRoot extends UIComponent {
   static instance: UIRoot;
   /** Each with the object at which it was opened. */
   private readonly popups = new Map<UIObject, UIObject | undefined>();
+  /** Whether the last touch began while the player was typing. On phones it is meant to close the keyboard. */
+  hasEndedTyping = false;
 
   constructor(readonly stage: Stage) {
     super();
@@ -60,7 +63,9 @@ export class UIRoot extends UIComponent {
   }
 
   private watchTouch(kind: TouchKind, touch: Touch) {
-    if (kind !== "begin" || touch.isRepeatedTap) return;
+    if (kind !== "begin") return;
+    this.hasEndedTyping = !!editing.input;
+    if (touch.isRepeatedTap) return;
     const isTouched = (object: UIObject | undefined) => {
       let node = touch.target;
       while (node && node !== object?.node) node = node.parent;

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Stage } from "#engine";
 import { inkBoundsOf } from "../engine/text/testTextBounds";
-import { type ChildData, editing, KitEvent, UIInput, UIRoot } from "./index";
+import { type ChildData, editing, KitEvent, UIInput, UIRoot, UIText } from "./index";
 
 beforeEach(() => {
   UIRoot.start(new Stage());
@@ -49,6 +49,18 @@ test("a listener can change the text before the keyboard opens", () => {
   });
   input.requestFocus();
   expect(open).toHaveReturnedWith(expect.objectContaining({ text: "41" }));
+  editing.editor = null;
+});
+
+test("an input can be tapped before the texts of a new screen appear", () => {
+  editing.editor = { open: () => ({ close() {} }) };
+  UIText.deferredTexts = [];
+  const input = inputOf();
+  UIText.deferredTexts = null;
+  const { touches, height } = UIRoot.instance.stage;
+  touches.begin(1, 60, height - 20);
+  touches.end(1, 60, height - 20);
+  expect(input.focused).toBe(true);
   editing.editor = null;
 });
 

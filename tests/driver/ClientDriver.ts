@@ -279,8 +279,8 @@ export class ClientDriver {
 
   private async press({ x, y }: Point, seconds: number) {
     const finger = this.newFinger();
-    keyboard.input?.loseFocus();
     stage.touches.begin(finger, x, y);
+    keyboard.input?.loseFocus();
     await this.wait(seconds);
     stage.touches.end(finger, x, y);
     await this.wait(REACTION_SECONDS);

@@ -1,5 +1,5 @@
 import { animateIn, View, type ViewArgs, ViewManager } from "#core";
-import { type Part, UIComponent, type UIObject } from "#uikit";
+import { type Part, UIComponent, type UIObject, UIRoot } from "#uikit";
 import type { ActivityType } from "../../../Configs/GameDefType/ActivityType";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../Configs/GameDefType/MoneyType";
@@ -91,7 +91,7 @@ export class Window extends View {
     this._closeBtn?.addClickListener(() => this.closeView());
     this.blackBg = root.getChild("blackBg") ?? root.getChild("blackbg");
     this.blackBg?.addClickListener(() => {
-      if (this._bgClose) this.onBgCloseView();
+      if (this._bgClose && !UIRoot.instance.hasEndedTyping) this.onBgCloseView();
     });
     this.bringBottomBarToFront(root);
     const money = this._frame.getChild<Part<"UIPublic/MoneyBar">>("moneyComp");

@@ -1,6 +1,14 @@
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, Scheduler, type View, ViewManager } from "#core";
-import { type ChildData, type UIComponent, type UIList, type UIObject, UIPackage } from "#uikit";
+import {
+  type ChildData,
+  editing,
+  type UIComponent,
+  UIInput,
+  type UIList,
+  type UIObject,
+  UIPackage,
+} from "#uikit";
 import {
   addPackage,
   advance,
@@ -164,6 +172,21 @@ test.each(["Framed", "Older"])("a tap beside the window %s closes it only if tha
   window._bgClose = true;
   tap(window.blackBg, 650, 10);
   expect(ViewManager.isShow<string>("TestWindow")).toBe(false);
+});
+
+test("a tap beside a window closes only the keyboard while the player is typing", () => {
+  editing.editor = { open: () => ({ close() {} }) };
+  const window = open<TestWindow>("TestWindow");
+  const input = window.view!.addChild(new UIInput());
+  input.requestFocus();
+  advance(0.5);
+  tap(window.blackBg, 650, 10);
+  input.loseFocus();
+  expect(ViewManager.isShow<string>("TestWindow")).toBe(true);
+  advance(0.5);
+  tap(window.blackBg, 650, 10);
+  expect(ViewManager.isShow<string>("TestWindow")).toBe(false);
+  editing.editor = null;
 });
 
 test('the background is an image of the folder "Bg", or any image given by its full path', () => {
