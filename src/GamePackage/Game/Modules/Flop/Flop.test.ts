@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager } from "#game";
+import { ModelManager, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -115,4 +115,17 @@ test("the card flip game's tasks are among the daily tasks, and unused tokens ar
   await client.command("Activity", 23, 3);
   expect([tasks(), client.ownedAmount(TOKEN)]).toEqual([0, 0]);
   expect([client.isSeen(VIEW), client.isSeen("FlopRewardView")]).toEqual([false, false]);
+});
+
+test("the red dot for the first visit stays lit until the player has opened the game, also after a new login", async () => {
+  await client.enterNew("everything");
+  await client.command("Activity", 23, 2);
+  const isLitAfterLogin = async () => {
+    await client.comeBack();
+    await client.wait(1);
+    return RedManager.getTips("V_ACTIVITY_23_FIRST");
+  };
+  const before = await isLitAfterLogin();
+  await client.open(VIEW);
+  expect([before, await isLitAfterLogin()]).toEqual([true, false]);
 });

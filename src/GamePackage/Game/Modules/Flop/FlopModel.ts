@@ -169,15 +169,19 @@ export class FlopModel extends BaseModel {
     const game = this.taskData;
     if (!game || !ModuleUtil.isOpen(ModuleId.Flop.id)) return;
     if (game.layer < 2 && !FileCacheManager.getStringForKey(FIRST_VISIT_DOT, "")) {
+      if (!RedManager.getTips(FIRST_VISIT_DOT)) startGuideOnce("Flop");
       RedManager.updateValue(FIRST_VISIT_DOT, true);
-      FileCacheManager.setStringForKey(FIRST_VISIT_DOT, "1");
-      startGuideOnce("Flop");
     }
     const { nextStage } = this;
     RedManager.updateValue("V_ACTIVITY_23_REWARD", !!nextStage && game.times >= nextStage.times);
     const isFree = hasFreePack(this.gifts, (id) => this.getGiftBuyTimes(id));
     RedManager.updateValue("V_ACTIVITY_23_FREE", isFree);
     this.checkDraws();
+  }
+
+  noteVisit() {
+    FileCacheManager.setStringForKey(FIRST_VISIT_DOT, "1");
+    RedManager.updateValue(FIRST_VISIT_DOT, false);
   }
 
   private checkDraws() {

@@ -50,7 +50,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.view.on(KitEvent.SizeChanged, this.updateSupper);
     this.updateSupper();
     icon_title.text = this.eventName;
-    RedManager.updateValue("V_ACTIVITY_23_FIRST", false);
+    this.flop.noteVisit();
     RedManager.register("V_ACTIVITY_23_FREE", btn_shop.ui.img_red);
     BindManager.bindMoneyItem(costItem).setData(code, type);
     btn_close.addClickListener(() => this.closeView());
