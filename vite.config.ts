@@ -73,6 +73,7 @@ export default defineConfig({
     emptyOutDir: true,
     // `npm run bench -- start` checks download sizes instead.
     chunkSizeWarningLimit: 2000,
+    license: { fileName: "licenses.md" },
     rolldownOptions: {
       // Slow build steps would cause a warning at the first start on a busy machine.
       checks: { bundlerTimings: false },
