@@ -51,14 +51,6 @@ const LAST_WEAKENING = 100;
 /** `type` in requests to wear a piece by its code. */
 const WEAPONS = 1;
 
-export enum AutoRefineState {
-  Off,
-  /** A batch of equipment was requested or is being made. */
-  Running,
-  /** Paused until no new equipment is waiting to be worn or sold. */
-  Waiting,
-}
-
 /** The player's equipment, loadouts and furnace. Only data from the server changes them. */
 export class EquipModel extends BaseModel {
   /** By slot. */
@@ -76,7 +68,8 @@ export class EquipModel extends BaseModel {
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
-  refining = AutoRefineState.Off;
+  /** Automatic refining is on hold until no new equipment needs the player's decision. */
+  refining: "off" | "running" | "onHold" = "off";
   /** Codes of the weapon and of the other piece last put on by `reqWearByKind`; 0 if none. */
   attId = 0;
   defId = 0;
@@ -100,6 +93,7 @@ export class EquipModel extends BaseModel {
     this.setLoginEquipData(data);
   }
 
+  /** Also takes all later changes, such as new pieces. */
   setLoginEquipData(data?: EquipDataSet, isLogin = false) {
     if (!data) return;
     this.equipSquads = data.equipSquads ?? this.equipSquads;
@@ -140,20 +134,18 @@ export class EquipModel extends BaseModel {
 
   private pauseOrContinueRefining(waitingBefore: number) {
     if (this.equipData.size > waitingBefore) Dispatcher.dispatchEvent("Stove_Begin_Stop", true);
-    else if (this.equipData.size === 0 && this.checkAutoRestart) Dispatcher.dispatchEvent("equip_allDecided");
+    else if (this.equipData.size === 0 && this.refining === "onHold")
+      Dispatcher.dispatchEvent("equip_allDecided");
   }
 
-  get isRefining() {
-    return this.refining !== AutoRefineState.Off;
-  }
-
+  /** @published */
   get checkAutoRestart() {
-    return this.refining === AutoRefineState.Waiting;
+    return this.refining === "onHold";
   }
 
-  setCheckAutoRestart(restarts: boolean) {
-    if (restarts) this.refining = AutoRefineState.Waiting;
-    else if (this.checkAutoRestart) this.refining = AutoRefineState.Off;
+  setCheckAutoRestart(isOnHold: boolean) {
+    if (isOnHold) this.refining = "onHold";
+    else if (this.refining === "onHold") this.refining = "off";
   }
 
   // Finding, wearing and selling

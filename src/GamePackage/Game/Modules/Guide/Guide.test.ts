@@ -17,7 +17,6 @@ import {
 } from "../../../../../sandbox/features/Guide/guideBuilders";
 import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/guideTargets";
 import { playing } from "../../../../../tests/client";
-import { AutoRefineState } from "../Equip/EquipModel";
 import type { Guide, GuideRecord } from "./guideTableTypes";
 import {
   endFirstGuide,
@@ -217,9 +216,9 @@ describe("which of several guides runs", () => {
       await client.wait(0.3);
       return model().IsGuiding();
     };
-    ModelManager.EquipModel.refining = AutoRefineState.Running;
+    ModelManager.EquipModel.refining = "running";
     expect(await raise()).toBe(false);
-    ModelManager.EquipModel.refining = AutoRefineState.Off;
+    ModelManager.EquipModel.refining = "off";
     expect(await raise()).toBe(true);
   });
 

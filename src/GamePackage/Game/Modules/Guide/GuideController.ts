@@ -120,7 +120,7 @@ const ENOUGH_FOR_A_RUN = 20;
 
 function couldFurnaceWork() {
   const stamina = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Talent));
-  const isIdle = ModuleUtil.isOpen(ModuleId.StoveAuto.id) && !ModelManager.EquipModel.isRefining;
+  const isIdle = ModuleUtil.isOpen(ModuleId.StoveAuto.id) && ModelManager.EquipModel.refining === "off";
   return isIdle && stamina >= ENOUGH_FOR_A_RUN;
 }
 
@@ -136,5 +136,5 @@ const hasItemsFor: Partial<Record<string, () => boolean>> = {
 };
 
 const disturbsFurnace = (guideName: string) =>
-  ModelManager.EquipModel.isRefining &&
+  ModelManager.EquipModel.refining !== "off" &&
   ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);

@@ -13,7 +13,6 @@ import { NetWork } from "#net";
 import type { UIList } from "#uikit";
 import { goods } from "../../../../../sandbox/currenciesAndMaterials";
 import { HOUR, playing } from "../../../../../tests/client";
-import { AutoRefineState } from "../Equip/EquipModel";
 import {
   type AutoStoveInfo,
   defaultSettings,
@@ -30,7 +29,7 @@ const { crit, dodge, stun } = FightAttrType;
 const equip = () => ModelManager.EquipModel;
 const stove = () => ModelManager.StoveModel;
 const stamina = () => client.money("Talent");
-const isRefining = () => equip().refining !== AutoRefineState.Off;
+const isRefining = () => equip().refining !== "off";
 
 async function startRun(settings: Partial<AutoStoveInfo>) {
   stove().setAutoStoveInfo({ ...defaultSettings(), ...settings });

@@ -1,19 +1,19 @@
 import { Controller, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { ModelManager } from "#game";
 import { type OnReply, type RequestBody, RPCReq } from "#net";
-import { AutoRefineState } from "../Equip/EquipModel";
 import { passesFilter, serverFilter } from "./AutoStoveInfo";
 
 declare global {
   interface EventNames {
     Stove_Begin_Auto: [startsNow?: boolean];
+    /** Ends automatic refining, or puts it on hold if new pieces have arrived. */
     Stove_Begin_Stop: [piecesArrived?: boolean];
     /** Starts a timer that reloads the furnace's data when its upgrade should have ended. */
     Stove_Up_Timer: [seconds: number];
   }
 }
 
-/** Starts, pauses and ends automatic refining, and requests its batches. */
+/** Starts and ends automatic refining, puts it on hold, and requests its batches. */
 export class StoveController extends Controller {
   private upTimer?: ScheduleHandle;
 
@@ -25,16 +25,16 @@ export class StoveController extends Controller {
   Stove_Begin_Auto(_event: string, startsNow?: boolean) {
     const { StoveModel } = ModelManager;
     if (!StoveModel.checkConsume()) return;
-    ModelManager.EquipModel.refining = AutoRefineState.Running;
+    ModelManager.EquipModel.refining = "running";
     if (!startsNow) return;
     if (StoveModel.isLimitAuto()) this.filterOnServer();
     else this.filterOnClient();
   }
 
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
-    const { StoveModel } = ModelManager;
-    if (!piecesArrived) ModelManager.EquipModel.refining = AutoRefineState.Off;
-    else if (StoveModel.isAutoRunning) StoveModel.setOnHold(true);
+    const { EquipModel } = ModelManager;
+    if (!piecesArrived) EquipModel.refining = "off";
+    else if (EquipModel.refining === "running") EquipModel.refining = "onHold";
   }
 
   Stove_Up_Timer(_event: string, seconds: number) {

@@ -15,7 +15,6 @@ import {
 } from "#game";
 import { FileDataType } from "#login";
 import { RPCReq } from "#net";
-import { AutoRefineState } from "../Equip/EquipModel";
 import { type AutoStoveInfo, defaultSettings, readSettings } from "./AutoStoveInfo";
 import { QuickTapSeries } from "./QuickTapSeries";
 
@@ -38,7 +37,7 @@ const MAX_WEAK_STOPS = 3;
 
 /**
  * Sends the furnace's requests, except for the batches of automatic refining (see `StoveController`), whose settings it
- * keeps. The furnace itself is in `EquipModel`.
+ * keeps. The furnace itself is in `EquipModel`, and so is the state of automatic refining.
  */
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
@@ -104,12 +103,7 @@ export class StoveModel extends BaseModel {
   }
 
   get isAutoRunning() {
-    return ModelManager.EquipModel.refining === AutoRefineState.Running;
-  }
-
-  /** Until no new equipment needs the player's decision. */
-  get isOnHold() {
-    return ModelManager.EquipModel.checkAutoRestart;
+    return ModelManager.EquipModel.refining === "running";
   }
 
   equip_allDecided() {
@@ -125,10 +119,6 @@ export class StoveModel extends BaseModel {
     if (this.checkConsume()) return Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
     this.endRun();
-  }
-
-  setOnHold(isOnHold: boolean) {
-    ModelManager.EquipModel.setCheckAutoRestart(isOnHold);
   }
 
   /** Until the furnace upgrade ends. */

@@ -255,7 +255,8 @@ test.each([
       await interruptions[time % interruptions.length]();
       const goesOn = () => awaitsDecision() || client.money("Talent") < before;
       // The comparison waits while the player is looking at magic equipment.
-      const waitsItsTurn = () => ModelManager.StoveModel.isOnHold && client.visibleViews().includes(MAGIC);
+      const waitsItsTurn = () =>
+        ModelManager.EquipModel.refining === "onHold" && client.visibleViews().includes(MAGIC);
       await client.until(() => goesOn() || waitsItsTurn(), "the run to go on", 20);
       if (!goesOn()) {
         await client.close(MAGIC);

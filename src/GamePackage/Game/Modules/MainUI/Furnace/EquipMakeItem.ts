@@ -238,7 +238,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   /** Another screen may have closed the window that asks about the new equipment. */
   view_close() {
-    if (ModelManager.StoveModel.isOnHold && this.state === FurnaceState.Idle && !this.isDeciding)
+    if (this.model.refining === "onHold" && this.state === FurnaceState.Idle && !this.isDeciding)
       this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
   }
 

@@ -54,9 +54,9 @@ export class PendingEquipWindow extends Window {
     return ModelManager.StoveModel.taps.isStrayTap(this.openedAt, pause);
   }
 
-  /** Also ends automatic refining if it was waiting for the decision. */
+  /** Also ends automatic refining if it is on hold. */
   private closeUndecided() {
-    ModelManager.StoveModel.setOnHold(false);
+    this.model.setCheckAutoRestart(false);
     this.closeView();
     ignoreSecondTap();
   }
