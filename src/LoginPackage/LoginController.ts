@@ -342,7 +342,10 @@ export class LoginController extends Controller {
         NetWork.getInstance.resendReports(character.playerId);
         NetWork.send("DoLogin", doLoginRequest(character.playerId));
       },
-      ({ repError = 0, repErrorStr }) => this.refuse(this.explain(repError, repErrorStr)),
+      ({ repError = 0, repErrorStr }) => {
+        this.refuse(this.explain(repError, repErrorStr));
+        return false;
+      },
     );
   }
 

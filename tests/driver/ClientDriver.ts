@@ -381,7 +381,10 @@ export class ClientDriver {
       name,
       body,
       (reply) => (outcome = { reply }),
-      ({ repError = 0 }) => (outcome = new Error(ErrorCode[repError])),
+      ({ repError = 0 }) => {
+        outcome = new Error(ErrorCode[repError]);
+        return false;
+      },
       () => (outcome = new Error(`${name} can't be sent`)),
     );
     const result = await this.until<{ reply: ReplyBody<Name> } | Error>(

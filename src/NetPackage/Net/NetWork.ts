@@ -46,8 +46,8 @@ const ACCOUNT_LOCKED = 209;
 const CONFIDENTIAL = ["ConnectHost", "SwitchConfirm", "Challenge", "StartAuth", "DoLogin"];
 
 export type OnReply<Name = unknown> = (body: ReplyBody<Name>) => void;
-/** Returns true to show the standard error toast as well. */
-export type OnError = (error: PackageExtension) => unknown;
+/** Returns whether to show the error toast. */
+export type OnError = (error: PackageExtension) => boolean;
 
 interface PendingRequest {
   name: string;
@@ -181,7 +181,10 @@ export class NetWork {
     const { reportOutbox } = this;
     for (const { number, name, body, answeredAt } of reportOutbox.reportsOf(playerId)) {
       const acknowledge = () => reportOutbox.acknowledge(number, playerId);
-      const remove = () => reportOutbox.remove(number, playerId);
+      const remove = () => {
+        reportOutbox.remove(number, playerId);
+        return false;
+      };
       const signedNumber = answeredAt === undefined ? number : -number;
       const request = this.sendMessage(name, body, acknowledge, remove, () => {}, signedNumber);
       // This version of the client no longer knows the report's message type.

@@ -35,8 +35,6 @@ export interface ShareTask {
 
 /** Storage key for the day on which the window was last opened. */
 const SEEN = "acShareCode";
-/** Shows no toast. */
-const ignoreError = () => {};
 
 /** Invitations of new players, and the rewards for them. */
 export class ActShareModel extends BaseActModel {
@@ -63,7 +61,7 @@ export class ActShareModel extends BaseActModel {
   }
 
   getShareReward(activityType: number, id: number) {
-    RPCReq.send("Activity_ShareToNewer_GetTaskReward", { activityType, id }, undefined, ignoreError);
+    RPCReq.send("Activity_ShareToNewer_GetTaskReward", { activityType, id }, undefined, () => false);
   }
 
   markOpened() {

@@ -318,7 +318,7 @@ export class PlayerModel extends PlayerAppearances {
       { type: Number(command.type), value1, value2, value3, msg },
       (reply) => RollTips.show(reply.ret === 0 ? DynamicConfigData.Desc.card_TestCmdSucStr : reply.msg),
       // Servers that don't allow test commands refuse them all.
-      () => {},
+      () => false,
     );
   }
 

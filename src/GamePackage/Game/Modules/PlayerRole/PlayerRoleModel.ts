@@ -14,7 +14,7 @@ import {
   VideoPurpose,
 } from "#game";
 import { AdSwitch, SDKUtil } from "#login";
-import { PHPUtil, RPCReq } from "#net";
+import { type OnFailed, PHPUtil, RPCReq } from "#net";
 import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 import { levelCap, RoleStatus, stageBonus } from "./heroStages";
@@ -186,18 +186,17 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("roleAttrs_change");
   }
 
-  /** Without `onRefused`, a refusal shows an error message. */
   reqAttrLevelUp(
     id: FightAttrType,
     level: number,
     onBought: (trained: Records["TrainedAttr"]) => void,
-    onRefused?: () => void,
+    onFailed?: OnFailed,
   ) {
     const onReply = ({ attr }: Requests["Role_AttrLevelUp"]["reply"]) => {
       this.updateRoleAttr(id, attr);
       onBought(attr);
     };
-    RPCReq.send("Role_AttrLevelUp", { id, level }, onReply, onRefused, onRefused);
+    RPCReq.sendOrUndo("Role_AttrLevelUp", { id, level }, onReply, onFailed);
   }
 
   /** Uses one pill. A held button sends the next request before the reply. */

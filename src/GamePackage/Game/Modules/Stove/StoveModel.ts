@@ -142,13 +142,15 @@ export class StoveModel extends BaseModel {
     });
   }
 
-  /** The player sees no error message if it fails. */
   reqPiece(onMade: () => void, onFailed: () => void) {
     const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
       ModelManager.EquipModel.setLoginEquipData({ addEquipData: equipData });
       onMade();
     };
-    RPCReq.send("Furnace_GetEquip", {}, take, onFailed, onFailed);
+    RPCReq.sendOrUndo("Furnace_GetEquip", {}, take, () => {
+      onFailed();
+      return false;
+    });
   }
 
   /** The upgrade may have ended while the player was confirming. */

@@ -100,7 +100,10 @@ export class TrainingCard {
       this.lightWhileHeld();
       Dispatcher.dispatchEvent("money_forceUpdate", { [GOLD.code]: true });
     };
-    this.buy(levels, onBought, () => this.hold.stop());
+    this.buy(levels, onBought, () => {
+      this.hold.stop();
+      return false;
+    });
     return true;
   }
 
@@ -110,7 +113,7 @@ export class TrainingCard {
       SoundManager.playUISound(levels ? UISoundType.Click_Up_Success : UISoundType.Click_Up_Fail);
   }
 
-  private buy(level: number, onBought: () => void, onRefused?: () => void) {
+  private buy(level: number, onBought: () => void, onFailed?: () => boolean) {
     const { training, parts } = this;
     const { id, value: oldValue } = training;
     const onReply = (trained: Records["TrainedAttr"]) => {
@@ -128,7 +131,7 @@ export class TrainingCard {
       parts.card.play("t0");
       onBought();
     };
-    ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, onReply, onRefused);
+    ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, onReply, onFailed);
   }
 
   private light() {
