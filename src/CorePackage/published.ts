@@ -37,7 +37,6 @@ import { ParticleUtil } from "./Utils/ParticleUtil";
 import { PreloadUtil } from "./Utils/PreloadUtil";
 import { RollTipsUtil } from "./Utils/RollTipsUtil";
 import { StringUtil } from "./Utils/StringUtil";
-import { TableUtil } from "./Utils/TableUtil";
 import { TextureRenderUtils } from "./Utils/TextureRenderUtils";
 import { UIBatchUtil } from "./Utils/UIBatchUtil";
 import { UIDUtil } from "./Utils/UIDUtil";
@@ -74,7 +73,6 @@ const classes = {
   SpineObj,
   SpriteObj,
   StringUtil,
-  TableUtil,
   TestManager,
   TextureRenderUtils,
   UIBatchUtil,

@@ -3,10 +3,7 @@ import type { UIComponent } from "./UIComponent";
 import { UIEventTarget } from "./UIEventTarget";
 import type { UIGroup } from "./UIGroup";
 
-/**
- * For the properties of UI objects, as screens and patch scripts call them.
- * @published
- */
+/** For the properties of UI objects. Only patch scripts call these methods. @published */
 export abstract class AccessorMethods extends UIEventTarget {
   abstract name: string;
   abstract x: number;
@@ -26,9 +23,6 @@ export abstract class AccessorMethods extends UIEventTarget {
   abstract group: UIGroup | null;
   abstract parent: UIComponent | null;
 
-  setVisible(value = false) {
-    this.visible = value;
-  }
   getVisible() {
     return this.visible;
   }

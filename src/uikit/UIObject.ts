@@ -294,6 +294,9 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.refreshVisible();
     if (this.hasListener(KitEvent.VisibleChanged)) this.emit(KitEvent.VisibleChanged, this, value);
   }
+  setVisible(value = false) {
+    this.visible = value;
+  }
 
   hideBy(reason: HiddenBy, hide: boolean) {
     if (hide === this.hideReasons.includes(reason)) return;

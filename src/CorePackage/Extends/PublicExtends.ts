@@ -1,5 +1,5 @@
 import { publish } from "#engine";
-import { TableUtil } from "../Utils/TableUtil";
+import { deepCopy } from "../Utils/deepCopy";
 
 /** For patch scripts. */
 const globalFunctions = {
@@ -17,7 +17,7 @@ const globalFunctions = {
   tonumber: Number,
   millisecondNow: Date.now,
   next: (table: unknown) => (isTable(table) ? Object.keys(table)[0] : undefined),
-  clone: TableUtil.DeepCopy,
+  clone: deepCopy,
 };
 
 export class PublicExtends {

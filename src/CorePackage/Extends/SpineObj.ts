@@ -342,6 +342,7 @@ export class SpineObj extends Node {
 
   // Opacity, colour, reuse and destruction
 
+  /** @published */
   setAlpha(alpha: number) {
     this.opacity = alpha * 255;
   }

@@ -3,6 +3,7 @@ import { Component, registerComponent } from "#engine";
 import { AudioEngine } from "./AudioEngine";
 import { DownloadInfoManager } from "./DownloadInfoManager";
 import { ResourceManager } from "./ResourceManager";
+import { TableUtil } from "./TableUtil";
 
 // Patch scripts may add them to a node.
 class AudioComponent extends Component {}
@@ -20,4 +21,5 @@ export const forPatches = {
   Md5Util,
   ResourceManager,
   SchedulerComponent,
+  TableUtil,
 };

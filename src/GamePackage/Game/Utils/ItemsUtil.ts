@@ -1,4 +1,4 @@
-import { TableUtil } from "#core";
+import { deepCopy } from "#core";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { CodeType } from "../Types/CodeType";
@@ -12,7 +12,7 @@ export class ItemsUtil {
   static createItemData(arg: { data?: ItemData }): ItemBase | undefined;
   static createItemData(arg: { data?: ItemData }) {
     if (!arg.data) return undefined;
-    const data = TableUtil.DeepCopy(arg.data);
+    const data = deepCopy(arg.data);
     if (data.type === CodeType.EXP) data.code = EXPERIENCE;
     return new ItemBase({ data });
   }

@@ -145,7 +145,9 @@ export class PlayerFigure {
   static showWhenSettled(holder: UIObject, body: FigureParts[number], owner: TimerOwner) {
     if (!body) return;
     holder.alpha = 0;
-    const show = () => body.isValid && holder.setAlpha(1);
+    const show = () => {
+      if (body.isValid) holder.alpha = 1;
+    };
     body.whenLoaded(() => owner.scheduleOnce(show, SETTLING), RoleSpineCompleteTag.roleShowDelay);
   }
 

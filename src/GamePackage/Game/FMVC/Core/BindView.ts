@@ -121,6 +121,7 @@ export class BindView {
   getHeight(): number {
     return this.view?.height ?? 0;
   }
+  /** @published */
   setAlpha(alpha: number) {
     if (this.view) this.view.alpha = alpha;
   }

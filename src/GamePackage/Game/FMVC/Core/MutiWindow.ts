@@ -1,4 +1,4 @@
-import { type Steps, TableUtil } from "#core";
+import { deepCopy, type Steps } from "#core";
 import { runSafely } from "#engine";
 import {
   KitEvent,
@@ -223,7 +223,7 @@ export class MutiWindow extends Window {
     if (placed?.resourceURL) page.view = placed;
     this.incompleteView[name] = page;
     const parent = this._pageNode ?? this._frame.getChild<UIComponent>("contentNode") ?? root;
-    const args = { ...TableUtil.DeepCopy(this._args), parent };
+    const args = { ...deepCopy(this._args), parent };
     runSafely(`the page ${name} could not be opened`, () =>
       page.create(name, args, () => this.pageCreated(name, page)),
     );

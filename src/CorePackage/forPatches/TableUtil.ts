@@ -1,4 +1,4 @@
-import { Node } from "#engine";
+import { deepCopy, isRecord } from "../Utils/deepCopy";
 
 /** Numeric keys of an object start at 0 or 1. */
 export type Table<Value = any> = Value[] | Record<string | number, Value>;
@@ -59,20 +59,7 @@ export class TableUtil {
     for (const [index, item] of range.entries()) list[first + index] = item;
   }
 
-  /**
-   * Copies arrays, maps and objects at all levels; copied class instances keep their methods. All else is shared, such
-   * as functions, nodes, and objects that have a node.
-   */
-  static DeepCopy<Value>(value: Value): Value;
-  static DeepCopy(value: any): any {
-    if (Array.isArray(value)) return value.map(TableUtil.DeepCopy);
-    if (value instanceof Map)
-      return new Map([...value].map(([key, item]) => [key, TableUtil.DeepCopy(item)]));
-    if (!isRecord(value) || value instanceof Node || value.node instanceof Node) return value;
-    const copy = Object.create(Object.getPrototypeOf(value));
-    for (const key of Object.keys(value)) copy[key] = TableUtil.DeepCopy(value[key]);
-    return copy;
-  }
+  static DeepCopy = deepCopy;
 
   static Clone<Source extends object>(source: Source, target: object = {}): Source {
     for (const key in source) (target as Source)[key] = source[key];
@@ -278,8 +265,4 @@ function firstKey(table: Table) {
 function isSame(a: unknown, b: unknown) {
   // biome-ignore lint/suspicious/noDoubleEquals: servers and tables send the same number as 5 and as "5"
   return a == b;
-}
-
-function isRecord(value: unknown): value is Record<string, any> {
-  return Object.prototype.toString.call(value) === "[object Object]";
 }
