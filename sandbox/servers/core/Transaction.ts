@@ -186,6 +186,7 @@ function refuseIfFull(storage: RestorableRecord) {
 /** Keeps the object itself, because code of the outer transaction may hold a reference to it. */
 function restoreInPlace(target: unknown, copy: unknown) {
   if (typeof target !== "object" || target === null) return copy;
+  if (Array.isArray(target)) target.length = 0;
   for (const key of Object.keys(target)) Reflect.deleteProperty(target, key);
   return Object.assign(target, copy);
 }
