@@ -52,7 +52,7 @@ export class Output {
   include({ names, contents, later }: Output) {
     for (const [path, draw] of later) this.later.set(path, draw);
     for (const [path, name] of names) this.names.set(path, name);
-    for (const [name, bytes] of contents) this.contents.set(name, bytes);
+    for (const [name, bytes] of contents) this.store(name, bytes);
   }
 
   add(path: string, content: Uint8Array | string, webp?: Uint8Array) {
@@ -132,8 +132,15 @@ export class Output {
   private keep(bytes: Uint8Array, extension: string) {
     const digest = digestOf(bytes);
     const name = `1${digest.slice(0, 2)}/${digest}${extension}`;
-    this.contents.set(name, bytes);
+    this.store(name, bytes);
     return name;
+  }
+
+  private store(name: string, bytes: Uint8Array) {
+    const other = this.contents.get(name);
+    if (other && Buffer.compare(other, bytes) !== 0)
+      console.error(`Two files have the same hash, and clients get only one of them. Change one: ${name}`);
+    this.contents.set(name, bytes);
   }
 
   /** Also removes outdated files. Returns the paths of the files whose content has changed. */

@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { decode } from "@msgpack/msgpack";
 import { strFromU8, strToU8, unzipSync } from "fflate";
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { renderSvg } from "../../sandbox/art/render";
 import { pictureWithScale } from "../../sandbox/art/SvgPicture";
 import { parseSchema } from "../../src/NetPackage/Net/schema";
@@ -44,6 +44,13 @@ test("a file keeps its name until its content changes", () => {
   expect(fileList()["sound/a.txt"]).toBe(before["sound/a.txt"]);
   expect(before["sound/a.txt"]).toMatch(/^1(..)\/\1\w{6}\.txt$/);
   expect(strFromU8(unzipSync(read("bin_config/b.bin")).entry)).toBe("two");
+});
+
+test("two files with the same hash are reported", () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const output = new Output();
+  for (const text of ["file 32709", "file 32709", "file 133755"]) output.add(`${text}.txt`, text);
+  expect(log.mock.calls).toEqual([[expect.stringContaining("19c/9ce15738.txt")]]);
 });
 
 test("a replaced file is kept another day for clients with an older file list, however old it is", () => {
