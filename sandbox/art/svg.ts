@@ -79,6 +79,16 @@ export const place = (x: number, y: number, ...parts: string[]) =>
 export const scaled = (x: number, y: number, scale: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 
+/**
+ * Without figures, for scenery of which only a section is visible: the SVG renderer fails on figures outside of it, and
+ * on group opacity.
+ */
+export const croppable = (scenery: readonly string[]) =>
+  scenery
+    .filter((part) => !part.includes("<svg"))
+    .join("")
+    .replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
+
 export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 
 export const mirrored = (width: number, part: string) =>

@@ -4,7 +4,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { backdrop, framed } from "../../art/scenery/framedPainting";
 import { glow, times } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { disc, paint, place, scaled } from "../../art/svg";
+import { croppable, disc, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { STALL_GOODS } from "../EventParts/stallGoodsArt";
@@ -20,21 +20,10 @@ const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...
 
 const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i % 4 === 1))).join("");
 
-const isFigure = (part: string) => part.includes("<svg");
-
-/**
- * From y = `top` down. Group opacity is replaced by fill opacity, because the SVG renderer fails on groups that are cut
- * off.
- */
+/** From y = `top` down. */
 const land = (season: Season, width: number, top: number) => {
-  const parts = wishingTree(season).filter((part) => !isFigure(part));
   const zoom = width / 720;
-  return scaled(
-    0,
-    -top * zoom,
-    zoom,
-    parts.map((part) => part.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1"')).join(""),
-  );
+  return scaled(0, -top * zoom, zoom, croppable(wishingTree(season)));
 };
 
 /** Banners above the tasks and packs. */

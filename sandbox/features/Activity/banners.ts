@@ -3,7 +3,7 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { type IconName, icon } from "../../art/skin/icons";
-import { place as at, box, COLOR, paint, ring, scaled, verticalGradient } from "../../art/svg";
+import { place as at, box, COLOR, croppable, paint, ring, scaled, verticalGradient } from "../../art/svg";
 import type { ActivityTypeName } from "./event";
 
 const [WIDTH, HEIGHT] = [636, 178];
@@ -27,15 +27,7 @@ export const bannerOf = (
     HEIGHT,
     () => {
       const zoom = WIDTH / width;
-      // The SVG renderer fails on group opacity and on figures outside the visible area, where most of the scenery
-      // lies.
-      const land = scene()
-        .flat()
-        .filter((part) => !part.includes("<svg"));
-      const sceneryMarkup = land
-        .join("")
-        .replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
-      const view = scaled(0, 0, zoom, at(-x, -y, sceneryMarkup));
+      const view = scaled(0, 0, zoom, at(-x, -y, croppable(scene().flat())));
       // So that the text on the left can be read.
       const shade = `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".85"/>
         <stop offset=".35" stop-color="${COLOR.night}" stop-opacity=".68"/>
