@@ -23,8 +23,7 @@ async function train() {
 beforeEach(async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
-  await client.tap("MainUIView", "MainUIMutual.list_showMutual.0");
-  await client.wait(0.5);
+  await client.open("DailyTaskView");
 });
 
 test("one tap claims all finished daily tasks, and their points open a chest once", async () => {
