@@ -26,6 +26,7 @@ const HEADINGS: Partial<Record<AssetKind, string>> = { texture: "Sprite", skelet
 
 /** Several requests for the same asset share it, also while it is loading. */
 export class CacheManager {
+  /** By path, with skeletons. `loadAsset` keeps files by address, also those that were only preloaded. */
   private static readonly loaded = new Map<string, Asset>();
   private static readonly loading = new Map<string, Load>();
   private static mirror = new Set<string>();
