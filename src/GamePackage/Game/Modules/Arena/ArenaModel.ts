@@ -1,9 +1,7 @@
-import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
+import { BaseModel, Dispatcher, ViewManager } from "#core";
 import {
   ArenaStatus,
-  autoOpen,
   type BagChangeRecord,
-  canAutoOpen,
   DynamicConfigData,
   GamePlayType,
   ModelManager,
@@ -12,7 +10,6 @@ import {
   RollTips,
   refreshHomeDots,
   serverTime,
-  textOf,
 } from "#game";
 import { RPCReq } from "#net";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
@@ -50,9 +47,6 @@ export type OnPaid = (players: DuelParties, rewards: Rewards) => void;
 
 const ARENA_VIEWS = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 
-/** Seconds. Rewards of the closed screen are shown first. */
-const UNSEEN_RESULT_DELAY = 0.1;
-
 /** In "SingleArena", fights end this long before the season does. */
 export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 
@@ -79,8 +73,6 @@ export class ArenaModel extends BaseModel {
   myRank = 0;
   /** For developers: lets players leave every duel at any time. */
   isArenaTest = false;
-  /** Of fights that ended while the connection was lost, or that the player has left. */
-  private unseenResults: Pushes["Battle_DuelEnded"][] = [];
 
   Arena_SyncPlayerInfo(_event: string, { playerInfo, isNew = false }: Pushes["Arena_SyncPlayerInfo"]) {
     this.playerInfo = playerInfo;
@@ -127,44 +119,6 @@ export class ArenaModel extends BaseModel {
 
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType === GamePlayType.SingleArena) showDuel("SingleArenaFightView", battleInfo);
-  }
-
-  // Unseen results
-
-  Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // At each login, the server sends unconfirmed results again.
-    if (!end.id || this.unseenResults.every(({ id }) => id !== end.id)) this.unseenResults.push(end);
-  }
-
-  TransitionView_exit() {
-    this.showNextResult();
-  }
-
-  view_close() {
-    if (this.unseenResults.length > 0)
-      Scheduler.scheduleOnce(UNSEEN_RESULT_DELAY, () => this.showNextResult());
-  }
-
-  /** Only on the home screen. */
-  private showNextResult() {
-    const end =
-      ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unseenResults.shift() : undefined;
-    if (!end) return;
-    const { players, rewards, hasLeft, reason, id } = end;
-    const note = textOf((reason as keyof Texts) ?? (hasLeft ? "duel_left" : "duel_unheard"));
-    // Otherwise the server sends it again at each login.
-    const confirmSeen = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
-    if (players)
-      autoOpen(
-        "ArenaResultView",
-        { players, rewards, note },
-        () => this.unseenResults.unshift(end),
-        confirmSeen,
-      );
-    else {
-      RollTips.show(note);
-      confirmSeen();
-    }
   }
 
   // "SingleArena"

@@ -30,6 +30,7 @@ import {
   ArenaRewardView,
   ArenaTipsView,
 } from "./ladderRewardHistoryAndTicketViews";
+import { UnseenDuelsModel } from "./UnseenDuelsModel";
 
 const views = {
   ArenaMainView,
@@ -50,7 +51,7 @@ declare global {
 }
 
 registerFeature({
-  models: { ArenaModel },
+  models: { ArenaModel, UnseenDuelsModel },
   views,
   binders: { ArenaTitle, BattleShareChatItem },
   activities: {
