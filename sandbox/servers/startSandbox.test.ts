@@ -58,6 +58,15 @@ test("players are still there after a restart, and no second sandbox can use the
   await after.close();
 });
 
+test("while the sandbox stops, it accepts nothing that it can't save any more", async () => {
+  const sandbox = await startSandbox({ schema });
+  const stopped = sandbox.close();
+  await expect(askWeb(sandbox, "feedBack", { username: "yun", title: "t", content: "c" })).rejects.toThrow(
+    "gone",
+  );
+  await stopped;
+});
+
 const newStateFolder = () => {
   const stateFolder = mkdtempSync(join(folder, "place-"));
   return { stateFolder, state: join(stateFolder, "state.json") };

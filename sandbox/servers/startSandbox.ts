@@ -149,6 +149,8 @@ export async function startSandbox(options: SandboxOptions = {}) {
 
     /** Rejects if some progress couldn't be saved. */
     async close() {
+      // What is answered from now on, such as an order, wouldn't be saved.
+      faults.set({ gone: true });
       game.close();
       try {
         await store.close();
