@@ -32,7 +32,9 @@ export function surpriseOffer(player: Player, id: number): Offer | undefined {
     showReward(player, grant(player, giftItem, "Activity_BuySurpriseGift"));
     sendSurprises(player);
   };
-  return { price, left: giftMap[id]?.endStamp > player.nowInSeconds() ? 1 : 0, deliver };
+  const surprise = giftMap[id];
+  const isOver = surprise?.endStamp <= player.nowInSeconds();
+  return { price, left: surprise ? 1 : 0, isOver, deliver };
 }
 
 export function sendSurprises(player: Player) {

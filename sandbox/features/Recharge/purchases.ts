@@ -38,7 +38,7 @@ export function offerOf(player: Player, type: number, id: number): Offer | undef
 
 export function requireAvailable(offer: Offer | undefined, count = 1) {
   if (!offer || !isIntegerWithin(count, 1, MAX_AT_ONCE)) return refuse("ParamError");
-  return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
+  return offer.left >= count && !offer.isOver ? offer : refuse("BuyGift_GiftTimesDone");
 }
 
 function requireOffer(player: Player, type: number, id: number, count: number) {

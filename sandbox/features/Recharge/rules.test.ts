@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { ActivityType, grant, itemAmount, moneyAmount, StatType } from "#rules";
+import { ActivityType, grant, HOUR_MS, itemAmount, moneyAmount, StatType, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/itemRows";
+import { offerSurprises } from "../Gift/surpriseGifts";
 import { orderPaid } from "./orders";
 import { DIAMONDS } from "./purchases";
 import { payFor, priceOf } from "./testing";
@@ -74,6 +75,22 @@ test("if a paid offer no longer exists, the player gets diamonds by mail", () =>
   const before = hero.ownedAmount("Diamond");
   hero.request("Mail_OneKeyExtract", { page: 1 });
   expect(hero.ownedAmount("Diamond")).toBe(before + 60);
+});
+
+test("a surprise gift that ends while the player is paying is still delivered, but can't be ordered any more", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: 37 });
+  hero.inTransaction(offerSurprises);
+  const order = { playerId: hero.player.id, product: "gift6", money: 6, expand: `0_${SurpriseGift}_1` };
+  expect(priceOf(hero, SurpriseGift, 1)).toBe(6);
+  world.skip(12 * HOUR_MS);
+  expect(() => priceOf(hero, SurpriseGift, 1)).toThrow("BuyGift_GiftTimesDone");
+  const pay = (id: string) => hero.inTransaction((player) => orderPaid(player, { ...order, id }));
+  pay("1");
+  expect(hero.last("Agent_PostGameRewardRes")?.reward).toHaveLength(3);
+  pay("2"); // Ordered twice in time.
+  expect(hero.received).not.toContain("Agent_PostGameRewardRes");
 });
 
 test("vouchers, then silver notes, can replace money; they don't count as spending and can't buy coupons", () => {

@@ -61,6 +61,8 @@ export interface Offer {
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more times the player may buy it. */
   left: number;
+  /** It can't be bought any more, but is still delivered to players who pay for an earlier order. */
+  isOver?: boolean;
   deliver(count: number): void;
 }
 
