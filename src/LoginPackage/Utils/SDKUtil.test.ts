@@ -338,6 +338,39 @@ test("a payment does not start soon after one for the same product, without an o
   expect(toasts).toEqual(["wait", "no order", "no order", "closed"]);
 });
 
+test("on a slow connection, a second tap doesn't open a second payment", async () => {
+  const calls = sdks.page();
+  start();
+  const { request } = host;
+  setHost({
+    ...host,
+    async request(sent) {
+      await new Promise((resolve) => setTimeout(resolve, 4000));
+      return request(sent);
+    },
+  });
+  const pay = () => SDKUtil.pay("a", 1, "Gold", 60, undefined, 6);
+  pay();
+  await vi.advanceTimersByTimeAsync(6000);
+  pay();
+  await vi.advanceTimersByTimeAsync(6000);
+  expect([calls.length, toasts]).toEqual([1, ["wait"]]);
+});
+
+test("if the SDK can't open a payment, the player reads it and can try again at once", async () => {
+  start();
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const sdkPay = vi.fn().mockImplementationOnce(() => {
+    throw new Error("no payments today");
+  });
+  publish({ sdkPay });
+  for (const _try of [1, 2]) {
+    SDKUtil.pay("a", 1, "Gold", 60, undefined, 6);
+    await settle();
+  }
+  expect([sdkPay.mock.calls.length, toasts]).toEqual([2, ["no order"]]);
+});
+
 test.each([
   [{ verifyApp: 1 }, {}, true],
   [{ verifyApp: 3 }, {}, true],

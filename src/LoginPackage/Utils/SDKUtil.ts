@@ -288,6 +288,10 @@ export class SDKUtil {
     if (now - (sdkPayTime[productId] ?? Number.NEGATIVE_INFINITY) < PAY_INTERVAL)
       return toast(LoginDesc.recharge_wait);
     sdkPayTime[productId] = now;
+    const onFailed = () => {
+      delete sdkPayTime[productId];
+      toast(LoginDesc.recharge_noOrder);
+    };
     const productName = storeName(name);
     PHPUtil.mvOrder({
       product_id: productId,
@@ -298,19 +302,23 @@ export class SDKUtil {
       onSuccess({ data }) {
         // Don't ask for the payment if the player has left the game meanwhile.
         if (SDKUtil.RechargeModel !== rechargeModel) return;
+        // On a slow connection the order takes seconds, and the player may tap again before the payment opens.
+        sdkPayTime[productId] = SDKUtil.ServerTimeModel.getServerTime();
         const purchase = { productId, productNum, productName, price, extraGold };
         const record = {
           ...payRecord(purchase, data.order_id, SDKUtil, LoginUtil.LoginModel),
           channel: SDKUtil.getChannelId() || "1",
           isVerifyApp: SDKUtil.isVerifyApp(),
         };
-        published("sdkPay")?.(record);
-        SDKHelp.pay(record);
+        try {
+          published("sdkPay")?.(record);
+          SDKHelp.pay(record);
+        } catch (error) {
+          reportError("the SDK can't open the payment", error);
+          onFailed();
+        }
       },
-      onFailed() {
-        delete sdkPayTime[productId];
-        toast(LoginDesc.recharge_noOrder);
-      },
+      onFailed,
     });
   }
 
