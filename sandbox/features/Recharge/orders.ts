@@ -74,9 +74,6 @@ export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
       reward: [moneyAmount("Diamond", price * DIAMONDS_PER_YUAN)],
     });
   offer.deliver(1);
-  if (!player.isConnected)
-    sendMail(player, {
-      title: "订单到账",
-      content: "少侠离开时，有一笔订单付了款，所购之物已全部送到。",
-    });
+  // Also for players who seem to be connected: if they have just lost the connection, they never see the reward window.
+  sendMail(player, { title: "订单到账", content: "有一笔订单付了款，所购之物已全部送到。" });
 }

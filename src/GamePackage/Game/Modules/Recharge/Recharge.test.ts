@@ -215,6 +215,19 @@ describe("purchases through a platform", () => {
     expect(client.text("EmailView")).toMatch(/订单补偿[\s\S]*订单到账/);
   });
 
+  test("a purchase that is delivered while nobody has noticed the lost connection is confirmed by mail", async () => {
+    await client.enterNew("oneHour");
+    const orders = platform();
+    await buy(ResidentGift, 11);
+    client.sandbox.game.freeze();
+    client.sandbox.platformPaid(orders()[0].gamecno);
+    globals.__SDK_LOGIN__ = false;
+    await client.comeBack();
+    expect(timesOf(ResidentGift, 11)).toBe(1);
+    await client.open("EmailView");
+    expect(client.text("EmailView")).toContain("订单到账");
+  });
+
   test.each([
     ["a product", "gift7", 7, "0_3_12"],
     ["a sum", "gift30", 1, "0_3_12"],
