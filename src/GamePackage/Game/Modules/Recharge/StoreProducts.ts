@@ -13,7 +13,7 @@ export interface ChargeEntry {
   gold: number;
 }
 
-/** The list isn't requested again within this time. */
+/** A loaded list isn't requested again within this time. */
 const FRESH_MS = 60_000;
 const NEVER = -1;
 
@@ -46,7 +46,10 @@ export class StoreProducts extends BaseModel {
         if (MoneyUtil.needChangeMoney() && products.length > 0) SDKUtil.getProductsInformation(products);
         onDone();
       },
-      onFailed: onDone,
+      onFailed: () => {
+        this.lastGetTime = NEVER;
+        onDone();
+      },
     });
   }
 
