@@ -17,13 +17,21 @@ export interface ServerClock {
  */
 let uncounted = 0;
 
+/** Reading the system's uptime is slow, and each request needs the time once or more per player online. */
+const UPTIME_CHECK_MS = 10;
+let nextUptimeCheck = 0;
+
 export const machineClock: ServerClock = {
   now: () => Date.now(),
   uptime() {
-    const missing = SECOND_MS * uptime() - performance.now();
-    // A smaller difference may be a rounding error, because some systems report their uptime in whole seconds only.
-    if (missing > uncounted + 2 * SECOND_MS) uncounted = missing;
-    return performance.now() + uncounted;
+    const counted = performance.now();
+    if (counted >= nextUptimeCheck) {
+      nextUptimeCheck = counted + UPTIME_CHECK_MS;
+      const missing = SECOND_MS * uptime() - counted;
+      // A smaller difference may be a rounding error, because some systems report their uptime in whole seconds only.
+      if (missing > uncounted + 2 * SECOND_MS) uncounted = missing;
+    }
+    return counted + uncounted;
   },
   after(milliseconds, callback) {
     const timer = setTimeout(callback, milliseconds).unref();

@@ -7,11 +7,16 @@ import { rulesOf } from "./RuleRegistry";
 
 const testerAttributes = storedState("core.gifts", (): Partial<Record<number, number>> => ({}));
 const lastSent = sessionState("attributes", () => ({ last: "" }));
+/** By login: the power that the player's client shows. */
+const shownPowers = new WeakMap<object, bigint>();
 
 export const attribute = (player: Player, name: AttributeName) =>
   strengthOf(player).attributes.get(FightAttrType[name]) ?? 0n;
 
 export const power = (player: Player) => strengthOf(player).power;
+
+/** For comparing many players: of those who are online, it would take too long to compute each one's power. */
+export const shownPower = ({ login }: Player) => login && shownPowers.get(login);
 
 export function giveAttribute(player: Player, id: FightAttrType, value: number) {
   testerAttributes(player)[id] = Math.max(0, (testerAttributes(player)[id] ?? 0) + value);
@@ -31,6 +36,7 @@ export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
  */
 export function sendAttributes(player: Player) {
   const strength = attributesAndPower(player);
+  if (player.login) shownPowers.set(player.login, BigInt(strength.combat));
   const text = JSON.stringify(strength);
   if (lastSent(player).last === text) return;
   lastSent(player).last = text;

@@ -1,5 +1,5 @@
 import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balance";
-import { power } from "./attributes";
+import { power, shownPower } from "./attributes";
 import { botPlace } from "./bots";
 import type { Player } from "./Player";
 import { isResentReport, startOfReportedSession } from "./resentReports";
@@ -18,7 +18,7 @@ export function nearestInPower(
   count: number,
   among: readonly Player[] = player.realm.players,
 ) {
-  const strengthOf = (who: Player) => Math.log(Number(power(who)));
+  const strengthOf = (who: Player) => Math.log(Number(shownPower(who) ?? power(who)));
   const own = strengthOf(player);
   return among
     .filter((other) => other !== player)
