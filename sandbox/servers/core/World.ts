@@ -21,7 +21,7 @@ import { countReport, mayCountReport } from "./resentReports";
 import { sendLoginData } from "./sendLoginData";
 import { invalidateText, Transaction } from "./Transaction";
 import { testCommands } from "./testCommands";
-import { HOUR_MS, nextMidnight, SECOND_MS } from "./time";
+import { HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
 import { announceOpenedModules } from "./unlockConditions";
 import { WorldClock } from "./WorldClock";
 
@@ -44,6 +44,11 @@ const RETRY_MS = 1000;
  * blessings, for example, gain experience every day.
  */
 const MAX_DAY_DELAY_MS = 20 * HOUR_MS;
+/**
+ * Players who are away begin their days at different times within these hours. If all began at once, thousands of them
+ * would block the servers for seconds.
+ */
+const AWAY_DAYS_SPREAD_MS = 4 * HOUR_MS;
 /** In this period, each bot and each offline player is updated once. */
 const UPDATE_ROUND_MS = 30 * SECOND_MS;
 
@@ -354,7 +359,7 @@ export class World implements WorldApi {
   }
 
   /** `dayDelay`: ms after midnight at which a player's next day begins. */
-  private catchUp(owner: Owner, dayDelay = isAway(owner) ? MAX_DAY_DELAY_MS : 0) {
+  private catchUp(owner: Owner, dayDelay = isAway(owner) ? awayDayDelay(owner) : 0) {
     if (!(owner instanceof Player)) return runDueAlarms(owner);
     // Within a transaction only the realms of the player who started it are up to date, so those of other players are
     // updated here.
@@ -368,7 +373,7 @@ export class World implements WorldApi {
       if (owner.isBot) growBot(owner);
       runDueAlarms(owner);
       if (endOfDay(owner) + dayDelay <= this.now()) startDayIfDue(owner);
-      const nextDay = endOfDay(owner) + MAX_DAY_DELAY_MS;
+      const nextDay = endOfDay(owner) + awayDayDelay(owner);
       owner.idleUntil = owner.isBot ? 0 : Math.min(nextDay, nextAlarm(owner)?.at ?? Infinity);
     } finally {
       this.isUpdatingPlayer = isNested;
@@ -407,6 +412,8 @@ function sendChanges(transaction: Transaction) {
 }
 
 const isAway = (owner: Owner) => owner instanceof Player && !owner.isBot && !owner.isConnected;
+
+const awayDayDelay = ({ id }: Owner) => MAX_DAY_DELAY_MS - ((id * MINUTE_MS) % AWAY_DAYS_SPREAD_MS);
 
 /** Bots keep theirs, because their strength only changes in `growBot`. */
 function forgetCaches(owner: Owner) {
