@@ -15,6 +15,8 @@ export class Clock {
   static onResume?: () => void;
 
   static frame = 0;
+  /** Real duration of the last frame, in seconds. */
+  static frameSeconds = 0;
 
   static get timeScale() {
     return Clock.scale;
@@ -39,6 +41,7 @@ export class Clock {
   static tick(realSeconds: number) {
     const dt = Math.min(realSeconds, MAX_FRAME_SECONDS) * Clock.scale;
     Clock.frame++;
+    Clock.frameSeconds = realSeconds;
     Clock.seconds += dt;
     for (const callbacks of Clock.phases) {
       for (const callback of callbacks) {

@@ -198,6 +198,23 @@ test("a series of quick taps is ignored for a second at most", () => {
   expect([tap(), tap(), tap(), tap(), tap()]).toEqual([false, false, false, false, true]);
 });
 
+test("on a device that draws one frame in two seconds, taps are ignored for two frames at most", () => {
+  const list = pad("list", 50);
+  const tapAfterFrame = () => {
+    Clock.tick(2);
+    touches.begin(1, 60, 60);
+    touches.end(1, 60, 60);
+    return events.splice(0).includes("list click");
+  };
+  expect(tapAfterFrame()).toBe(true);
+  touches.ignoreSecondTap();
+  expect([tapAfterFrame(), tapAfterFrame()]).toEqual([false, true]);
+  list.swallowsTouches = true;
+  expect(tapAfterFrame()).toBe(false);
+  list.swallowsTouches = false;
+  expect(tapAfterFrame()).toBe(true);
+});
+
 test("a mouse pointer without a pressed button causes enter and leave events", () => {
   pad("left", 50);
   pad("right", 150);

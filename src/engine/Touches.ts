@@ -261,6 +261,8 @@ export class Touches {
 
   /** Called for a tap that is ignored or hits nothing. */
   private ignoreNextTap() {
+    // With such long frames, each extension would last for seconds.
+    if (Clock.frameSeconds > REPEATED_TAP.seconds) return;
     const { since, until } = this.ignored;
     const now = Clock.now();
     if (now >= until) this.ignoreSecondTap();
