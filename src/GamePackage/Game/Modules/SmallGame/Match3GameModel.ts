@@ -155,8 +155,12 @@ export class Match3GameModel extends ActTaskModel {
     this.unshownRewards = [];
   }
 
+  isWindowOpen() {
+    return WINDOWS.some((view) => ViewManager.isOpenView(view));
+  }
+
   showRewardsIfClosed() {
-    if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showRewards();
+    if (!this.isWindowOpen()) this.showRewards();
   }
 
   getGameViewName() {

@@ -24,4 +24,7 @@ registerFeature({
   activities: { 1205: game(ActivityType.SmallGame1), 1206: game(ActivityType.SmallGame2) },
 });
 
-RollTips.isSilent = () => ModelManager.Match3GameModel?.isInSmallGame() ?? false;
+RollTips.isSilent = () => {
+  const { Match3GameModel: trialGame } = ModelManager;
+  return !!trialGame?.isInSmallGame() && trialGame.isWindowOpen();
+};

@@ -29,3 +29,11 @@ test("a link starts a trial game of two minutes, which then leads to the main ga
   await client.wait(0.5);
   expect(client.text()).toContain("heard");
 });
+
+test("a player who closes the trial game before its time is up reads the main game's toasts", async () => {
+  await client.open("SGameEnterView");
+  await client.close("SGameEnterView");
+  RollTips.show("refused");
+  await client.wait(0.5);
+  expect(client.text()).toContain("refused");
+});
