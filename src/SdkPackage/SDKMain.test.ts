@@ -62,6 +62,18 @@ test("if the SDK fails to start, the player sees a message and `sdkInit` gets no
   expect(toasts(calls)).toEqual(["SDK初始化失败"]);
 });
 
+test("if the page offers the SDK too late, the player sees a message, and the SDK starts as soon as it is there", () => {
+  const consoleError = vi.spyOn(console, "error").mockReturnValue();
+  const { calls } = fakeHostApp("wx", { showToast: () => {} });
+  setHost(detectHost());
+  new Node().addComponent(SDKMain).initSdkHandler();
+  expect([toasts(calls), consoleError.mock.calls.length]).toEqual([["SDK初始化失败"], 1]);
+  const publisher = fakePublisher();
+  for (let frame = 0; frame < 42; frame++) Clock.tick(0.25);
+  publisher.answer("h5_init", { code: 200 });
+  expect(answers).toEqual([[SdkCallbackType.INIT, {}]]);
+});
+
 test("only one login runs at a time, and its record is delivered again until the client has read it", () => {
   const { publisher, calls } = start();
   const login = published("sdkLogin")!;

@@ -21,6 +21,7 @@ declare global {
 const UPDATE_CHECK_SECONDS = 2;
 /** Then a failed or unanswered start is repeated, and the player may repeat an unanswered login. */
 const RETRY_SECONDS = 10;
+const START_FAILED = "SDK初始化失败";
 
 const roleActions: { [operation in SdkOperation]?: RoleAction } = {
   [SdkOperation.SDK_RECORD_CHOOSE_SERVER]: "serverEvent",
@@ -46,7 +47,11 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
 
   initSdkHandler() {
     const sdk = published("zadev");
-    if (!sdk) return reportError("this page offers no publisher's SDK");
+    if (!sdk) {
+      later(RETRY_SECONDS, () => this.initSdkHandler());
+      host.toast?.(START_FAILED);
+      return reportError("this page offers no publisher's SDK");
+    }
     this.gameSdk = sdk;
     publish({
       sdkInit: () => this.sdkInit(),
@@ -76,7 +81,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
       if (this.isReady) return;
       this.isReady = answer?.code === SUCCESS;
       if (this.isReady) notifyClient(SdkCallbackType.INIT, {});
-      else host.toast?.("SDK初始化失败");
+      else host.toast?.(START_FAILED);
     });
   }
 

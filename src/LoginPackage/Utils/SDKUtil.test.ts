@@ -463,6 +463,17 @@ test.each([
   expect(AdUtil.adLoaded).toBe(kind !== "wechat");
 });
 
+test("a lost network is noticed although the host app can't prepare videos", () => {
+  const createRewardedVideoAd = () => {
+    throw new Error("on purpose");
+  };
+  const { calls } = fakeHostApp("wx", { createRewardedVideoAd, onNetworkStatusChange: () => {} });
+  const consoleError = vi.spyOn(console, "error").mockReturnValue();
+  start();
+  expect(consoleError).toHaveBeenCalledOnce();
+  expect(calls.map(([name]) => name)).toContain("onNetworkStatusChange");
+});
+
 test("a video that can't be played, even after loading it again, shows a message", async () => {
   const { video, on } = fakeVideo();
   fakeHostApp("wx", { createRewardedVideoAd: () => video });

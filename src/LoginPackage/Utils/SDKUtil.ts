@@ -76,7 +76,7 @@ export class SDKUtil {
     // In native apps the SDK has started before the client, so calls to it needn't wait.
     if (host.callNative) SDKUtil.markReady();
     published("sdkInit")?.();
-    AdUtil.init();
+    runSafely("the host app offers no videos", AdUtil.init);
     if (!AdUtil.rewardedVideoAd) {
       SDKUtil.initAd(() => {
         AdUtil.adLoaded = true;

@@ -1,3 +1,4 @@
+import { reportError } from "#engine";
 import { type ClubButtonOptions, host } from "#host";
 import { type UIObject, UIRoot } from "#uikit";
 
@@ -12,16 +13,16 @@ export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, 
   const [scaleX, scaleY] = [screenWidth / width, screenHeight / height];
   const { x, y } = button.localToGlobal();
   const leftMargin = (width - designWidth) / 2; // In a wide window the game stands in the middle.
-  return host.app?.createGameClubButton?.({
-    icon: "green",
-    type: "text",
-    text: "     ",
-    style: {
-      left: (leftMargin + x) * scaleX,
-      top: y * scaleY,
-      width: button.width * scaleX,
-      height: button.height * scaleX,
-    },
-    ...more,
-  });
+  const style = {
+    left: (leftMargin + x) * scaleX,
+    top: y * scaleY,
+    width: button.width * scaleX,
+    height: button.height * scaleX,
+  };
+  try {
+    return host.app?.createGameClubButton?.({ icon: "green", type: "text", text: "     ", style, ...more });
+  } catch (error) {
+    reportError("the host app made no club button", error);
+    return undefined;
+  }
 }

@@ -166,3 +166,15 @@ test("in a wide window, the platform's button lies exactly over the game's", asy
   expect(club.place!.top).toBeCloseTo(y * pixelsPerUnit);
   expect(club.place!.width).toBeCloseTo(btn_gameClub.width * pixelsPerUnit);
 });
+
+test("the settings open although the platform makes no button", async () => {
+  const { createGameClubButton } = app;
+  onTestFinished(() => void Object.assign(app, { createGameClubButton }));
+  app.createGameClubButton = () => {
+    throw new Error("on purpose");
+  };
+  client.expectError("on purpose");
+  await client.goHome();
+  await client.open("SettingView");
+  expect(client.isSeen("GameSettingView", "sheet.btn_edit")).toBe(true);
+});

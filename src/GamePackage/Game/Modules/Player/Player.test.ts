@@ -15,7 +15,7 @@ import {
   RollTips,
   StatType,
 } from "#game";
-import { type Host, host, setHost } from "#host";
+import { type Host, host, SdkOperation, setHost } from "#host";
 import { AgentConfiger, SDKUtil } from "#login";
 import { PHPUtil } from "#net";
 import { DAY, playing } from "../../../../../tests/client";
@@ -256,4 +256,14 @@ test("a platform's avatar becomes the player's picture only after it was uploade
   const head = `${md5(avatar)}.jpg`;
   expect(ModelManager.PlayerModel).toMatchObject({ username: "阿青", head });
   expect(uploads.at(-1)).toBe(`https://storage.example/r/b/${head}`);
+});
+
+test("the report of a new character says when the server was opened", async () => {
+  const opened: number[] = [];
+  vi.spyOn(SDKUtil, "recordRoleInfo").mockImplementation((operation) => {
+    if (operation === SdkOperation.SDK_RECORD_CREATE_ROLE)
+      opened.push(ModelManager.ServerTimeModel.getOpenDateTime());
+  });
+  await client.enter("freshComer");
+  expect(opened).toEqual([ModelManager.ServerTimeModel.getOpenDateTime()]);
 });

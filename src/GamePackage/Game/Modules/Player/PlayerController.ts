@@ -65,8 +65,9 @@ export class PlayerController extends Controller {
   Login_PlayerData(_event: string, data: Pushes["Login_PlayerData"]) {
     const { PlayerModel, ServerTimeModel } = ModelManager;
     ModelManager.loginPlayerDataInit(data);
-    PlayerModel.handleLoginData(data);
+    // The report of a new character contains it.
     ServerTimeModel.setOpenDateTime(data.openDateMs);
+    PlayerModel.handleLoginData(data);
     ServerTimeModel.setCreateTime(PlayerModel.createMS);
     ServerTimeModel.setCurTimeZone(data.timeZone);
     ServerTimeModel.startClock(data.serverMs + monotonicNow() - ModelManager.LoginModel.playerDataTime);
