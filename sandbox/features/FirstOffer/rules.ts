@@ -44,14 +44,16 @@ function offer(player: Player, id: number): Offer | undefined {
 }
 
 export default rules({
-  Activity_NewFirstRecharge_GetDayReward(player) {
+  Activity_NewFirstRecharge_GetDayReward(player, { day: wanted }) {
     const state = firstPurchase(player);
     if (!state.boughtOn) refuse("NewFirstRecharge_NotBuy");
     const day = dayNumber(player.now()) - state.boughtOn + 1;
-    const rewards = player.rows("t_FristRecharge");
-    if (state.claimed >= Math.min(day, rewards.length)) refuse("NewFirstRecharge_DataError");
-    const { reward } = rewards[state.claimed++];
-    showReward(player, grant(player, reward, "Activity_FirstRechargeDayReward"));
+    if (wanted > 0) {
+      const rewards = player.rows("t_FristRecharge");
+      if (state.claimed >= Math.min(day, rewards.length)) refuse("NewFirstRecharge_DataError");
+      const { reward } = rewards[state.claimed++];
+      showReward(player, grant(player, reward, "Activity_FirstRechargeDayReward"));
+    }
     const newFirstRecharge = { buyIds: bought(player), isBuy: true, day, dayReward: state.claimed };
     player.push("Activity_UpdateData", { type: ActivityType[TYPE], newFirstRecharge });
     return {};

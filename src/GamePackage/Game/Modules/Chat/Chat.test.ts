@@ -18,6 +18,7 @@ import {
   SexType,
   withHomeDotLimit,
 } from "#game";
+import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { opensAt } from "../../../../../sandbox/balance";
 import { announce } from "../../../../../sandbox/features/Chat/messages";
@@ -594,4 +595,17 @@ test("a double tap that sends a message doesn't say that the player has to wait 
     1,
     expect.not.stringContaining(DynamicConfigData.Desc.chat_need_rename3),
   ]);
+});
+
+test("the chat's settings keep a change although they are opened again before the reply", async () => {
+  const request = vi.spyOn(RPCReq, "sendNow").mockReturnValue();
+  onTestFinished(() => request.mockRestore());
+  const isOn = async () => {
+    await client.open("ChatSettingView");
+    return client.find("ChatSettingView", "btn_choose1").selected;
+  };
+  const before = await isOn();
+  await client.tap("ChatSettingView", "btn_choose1");
+  await client.close("ChatSettingView");
+  expect(await isOn()).toBe(!before);
 });

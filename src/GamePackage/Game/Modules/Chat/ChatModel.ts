@@ -261,6 +261,8 @@ export class ChatModel extends ChatSending {
     WorldCross: boolean,
   ) {
     const info = { friend, world, guild, system, Cross, WorldCross };
+    // The settings may be opened again before the reply.
+    Object.assign(this.settings, info);
     RPCReq.sendNow("Chat_SetMessage", { info }, ({ ret }) => this.setChatSetting(ret));
   }
 

@@ -266,8 +266,11 @@ export class GiftModel extends GiftOffers {
     if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
 
-  /** One of the three daily rewards that follow the first purchase. */
-  reqFirstRechargeDay(day: number, onClaimed: () => void) {
+  /**
+   * One of the three daily rewards that follow the first purchase. Day 0 asks for their state, for servers that don't
+   * send it at login.
+   */
+  reqFirstRechargeDay(day: number, onClaimed?: () => void) {
     RPCReq.sendConcurrently("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }
 

@@ -3,6 +3,7 @@ import { Dispatcher, ViewManager } from "#core";
 import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 import { withRows } from "../Battle/testing";
+import { buyWithCoupons } from "../Recharge/testing";
 
 // Most of these tests raise the events of a won chapter or a purchase themselves. Only the last one wins the chapter.
 const client = playing("oneHour");
@@ -118,4 +119,18 @@ test.each<[string, (() => Promise<unknown>)?, (() => Promise<unknown>)?]>([
   await client.comeBack();
   await client.wait(3);
   expect(client.visibleViews()).not.toContain(WINDOW);
+});
+
+test("the window with three daily rewards, which only patch scripts open, pays one on the day of the purchase", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.command("Chapters", OFFERED_AT + 1);
+  await client.comeBack();
+  await buyWithCoupons(client, type, 1);
+  await client.comeBack();
+  await client.open("NewFirstRechargeView");
+  await client.tap("NewFirstRechargeView", "giftItem.btn_getReward");
+  await client.takeReward();
+  expect(client.text("NewFirstRechargeView")).not.toContain("购买");
+  expect(model().getGiftActivityData(type)).toMatchObject({ isBuy: true, dayReward: 1 });
 });

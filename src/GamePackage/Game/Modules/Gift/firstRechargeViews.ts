@@ -255,6 +255,8 @@ export class NewFirstRechargeView extends windowOf("Gift/NewFirstRechargeView") 
     ui.btn_getReward.addClickListener(() => this.claim());
     ui.btn_buy.text = gift ? MoneyUtil.labelOf(gift) : "";
     ui.btn_buy.addClickListener(() => gift && ModelManager.RechargeModel.buy(gift));
+    const { isBuy, buyIds = [] } = this.state;
+    if (isBuy === undefined && buyIds.length > 0) ModelManager.GiftModel.reqFirstRechargeDay(0);
     this.showState();
   }
 
