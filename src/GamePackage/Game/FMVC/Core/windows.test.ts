@@ -368,10 +368,10 @@ test("a page that loads after its window was closed is never built", async () =>
   const listeners = Dispatcher.listenerCount;
   const finishLoading = holdPackages();
   const window = openTabbed({ page: "LateView" });
+  const addPage = vi.spyOn(window.node, "addComponent");
   window._setPage("plain");
   window._setPage("LateView");
-  const pages = window.node["components"].filter((view) => view instanceof LateView);
-  expect(pages.filter(({ _parentWin }) => _parentWin === window)).toHaveLength(1);
+  expect(addPage.mock.calls.filter(([kind]) => kind === LateView)).toEqual([]);
   window.closeView();
   advance(3);
   await arrive(finishLoading);
