@@ -10,8 +10,9 @@ const FALL_SECONDS = 0.4;
 const keys = (...all: number[][]): MotionKey[] =>
   all.map((values, i) => ({ at: (FALL_SECONDS * i) / (all.length - 1), values, ease: "linear" }));
 
+/** An old man, so that nobody takes him for their own figure. */
 function runner(): Figure {
-  const figure = hero();
+  const figure = hero({ style: "elder", robe: "#8A7A5E" });
   return {
     ...figure,
     animations: { attack_loop: figure.animations.attack, rush_loop: figure.animations.run },
