@@ -43,6 +43,8 @@ const CONTENT_LIST = "lists/server_res_list.bin";
 
 const PAGE_FILE = "index.html";
 
+const LICENCES = "licenses.md";
+
 /** Path under which the client requests the picture. In the content's file list it ends in ".jpg". */
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
@@ -65,7 +67,15 @@ export default defineConfig({
   base: "./",
   // The content server delivers all content files.
   publicDir: false,
-  plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), checkedCode(), packedCode()],
+  plugins: [
+    oneAtATime(),
+    ownSettings(),
+    lighterPixi(),
+    firstPage(),
+    artLicences(),
+    checkedCode(),
+    packedCode(),
+  ],
   build: {
     // For the browsers that the README names. `polyfills.ts` adds the methods that they lack.
     target: "es2021",
@@ -73,7 +83,7 @@ export default defineConfig({
     emptyOutDir: true,
     // `npm run bench -- start` checks download sizes instead.
     chunkSizeWarningLimit: 2000,
-    license: { fileName: "licenses.md" },
+    license: { fileName: LICENCES },
     rolldownOptions: {
       // Slow build steps would cause a warning at the first start on a busy machine.
       checks: { bundlerTimings: false },
@@ -205,6 +215,32 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
           attrs: { rel: "modulepreload", crossorigin: true, href: `./${file}` },
         })),
     ],
+  };
+}
+
+/** Adds the terms of the font and the icons to those of the libraries. */
+function artLicences(): Plugin {
+  const textOf = (file: string) => readFileSync(join("node_modules", file), "utf8");
+  return {
+    name: "art-licences",
+    apply: "build",
+    generateBundle: {
+      order: "post",
+      handler(_options, bundle) {
+        const list = bundle[LICENCES];
+        if (list?.type !== "asset") this.error("the libraries' licences are missing");
+        const { name, author, license } = JSON.parse(textOf("@iconify-json/game-icons/info.json"));
+        const font = textOf("@expo-google-fonts/noto-sans-sc/LICENSE_FONT");
+        list.source = `${list.source}
+## ${name} (${license.title})
+
+By ${author.name}, ${author.url}. Recoloured. Authors and licence: ${license.url}
+
+## Noto Sans SC (OFL-1.1)
+
+${font}`;
+      },
+    },
   };
 }
 
