@@ -435,6 +435,16 @@ describe("a connection that breaks", () => {
     expect([events, player.isWaiting, levelUp(1)]).toEqual([[], true, ["refused"]]);
   });
 
+  test("once the server's session has certainly ended, the player is told instead of waiting for ever", () => {
+    enter();
+    server.accepts = "no";
+    server.socket!.cut();
+    advance(15 * 60 - 1);
+    expect(events).toEqual([]);
+    advance(10);
+    expect(events).toEqual(["lost"]);
+  });
+
   test("a report of something earned is resent until it arrives, and counts once", () => {
     enter();
     const earned = vi.fn();

@@ -32,6 +32,8 @@ const MAX_SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 /** Before the sixth attempt to reconnect and all later ones. The first ones follow each other faster. */
 const MAX_RELINK_DELAY_S = 5;
+/** By then the server has ended the session, even if it noticed the loss minutes later than the client. */
+const MAX_OUTAGE_MS = 15 * 60_000;
 /** Older requests without a reply are dropped from time to time. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
@@ -119,6 +121,8 @@ export class NetWork {
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
+  /** By `monotonicNow`. */
+  private lostAt = 0;
 
   static get getInstance() {
     return (NetWork._instance ??= new NetWork());
@@ -505,12 +509,11 @@ export class NetWork {
     return this._isLogged || this._isRelink;
   }
 
-  /**
-   * Never gives up, because only the server knows whether it still keeps the session. Players who don't want to wait can
-   * return to the login screen (see `ReconnectCover`).
-   */
+  /** Players who don't want to wait can return to the login screen (see `ReconnectCover`). */
   private Relink() {
-    if (!this.willReconnect) {
+    const tries = this._netData.relinkTimes ?? 0;
+    if (tries === 0) this.lostAt = monotonicNow();
+    if (!this.willReconnect || monotonicNow() - this.lostAt > MAX_OUTAGE_MS) {
       pLog("not relink ");
       const isLoss = !this._isSelfClose;
       this.forgetSession();
@@ -518,7 +521,6 @@ export class NetWork {
       return;
     }
     const { hasSession } = this;
-    const tries = this._netData.relinkTimes ?? 0;
     if (!hasSession) this.forgetSession();
     this.nextStep(Math.min(tries, MAX_RELINK_DELAY_S), () => {
       this._netData.relinkTimes = tries + 1;
