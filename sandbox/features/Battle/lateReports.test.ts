@@ -153,16 +153,23 @@ test("a dungeon that was won just before midnight uses one of that day's tickets
   expect(usedTickets(back)).toBe(0);
 });
 
-test("a level of an event's game that is reported on the next day is paid, although the event is over and another player is online", async () => {
-  const [hero] = await enter(CHAPTERS - 1, ["oneHour1", "oneHour2"]);
-  const activityType = ActivityType.SmallGame2;
-  await hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
-  clock.advance(6 * DAY_MS);
-  const late = await reportAfter(DAY_MS, hero, "Activity_SmallGame_Pass", { activityType, level: 1 });
-  expect(late.report).toMatchObject({ error: undefined });
-  const { addData } = late.back.last("Activity_ActivityInfo");
-  expect(addData.map(({ type }: { type: number }) => type)).not.toContain(activityType);
-});
+test.each([
+  [1, []],
+  [2, ["smallGame_late"]],
+])(
+  "a level of an event's game that is reported %i days after the event's last day is paid, although another player is online, or the player reads why not",
+  async (days, reasons) => {
+    const [hero] = await enter(CHAPTERS - 1, ["oneHour1", "oneHour2"]);
+    const activityType = ActivityType.SmallGame2;
+    await hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+    clock.advance(6 * DAY_MS);
+    const report = { activityType, level: 1 };
+    const late = await reportAfter(days * DAY_MS, hero, "Activity_SmallGame_Pass", report);
+    expect(late).toMatchObject({ report: { error: undefined }, reasons });
+    const { addData } = late.back.last("Activity_ActivityInfo");
+    expect(addData.map(({ type }: { type: number }) => type)).not.toContain(activityType);
+  },
+);
 
 test.each([
   ["the same evening", 3 * HOUR_MS, { reward: expect.anything() }, []],

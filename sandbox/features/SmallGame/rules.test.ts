@@ -9,7 +9,7 @@ test("a small game's level pays once, and only from its day on", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const pass = (level: number) => hero.request("Activity_SmallGame_Pass", { activityType, level });
-  expect(() => pass(1)).toThrow("Active_NotStart");
+  expect(() => pass(1)).toThrow("Active_End");
 
   hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
   expect(() => pass(2)).toThrow("SmallGame_NoConfig");

@@ -9,6 +9,7 @@ import {
   storedState,
 } from "#rules";
 import { displayOptionsOf, eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
+import { explainLateReport } from "../Battle/unreadDuelResults";
 import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 
 const GAMES = ["SmallGame1", "SmallGame2"] as const;
@@ -47,7 +48,9 @@ export default rules({
   /** The server trusts the client that the game was won. Each level pays only once, so cheating gains little. */
   Activity_SmallGame_Pass(player, { activityType, level }) {
     const type = ActivityType[activityType] as Game;
-    if (!GAMES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
+    if (!GAMES.includes(type)) refuse("Active_NotStart");
+    if (!isRunning(player, type))
+      return explainLateReport(player, "smallGame_late") ? {} : refuse("Active_End");
     if (!isIntegerWithin(level, 1, LEVEL_COUNT)) refuse("SmallGame_NoConfig");
     const { openDays, reward } = (displayOptionsOf(player, type).datas as Levels)[level];
     const today = 1 + dayNumber(player.now()) - dayNumber(eventStart(player, type) ?? 0);
