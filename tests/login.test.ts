@@ -907,9 +907,10 @@ test("a maintenance notice opens at every start, even if muted; a player who wai
   expect(await enterAndReadAlerts(client, 8)).toEqual(["home"]);
 });
 
-test("a device that caches no files can show the login screen again after three minutes without servers", async () => {
+test("a device that caches no files shows the login screen again after ten minutes of play and three without servers", async () => {
   const { client } = await startFresh({ tolerated: [/./] });
   await client.enter("yun");
+  await client.wait(600, 0.25);
   await loseConnection(client, undefined, 180);
   await client.screen("LoginView");
 });
