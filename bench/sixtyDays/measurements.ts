@@ -24,7 +24,7 @@ const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
  * May be fully upgraded up to `sooner` days before `DAYS`. No material piles up afterwards, because they need none of
  * their own, or players can go on spending it.
  */
-const EARLIER_ENDS = { features: ["career", "summons", "contract", "training"], sooner: 5 };
+const EARLIER_ENDS = { features: ["career", "summons", "contract", "training", "outfits"], sooner: 5 };
 /**
  * Fully upgraded weeks earlier or later than planned. So only the progress on day `DAYS` is checked: at most `lacks`
  * percent may be missing.
