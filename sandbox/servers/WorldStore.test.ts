@@ -8,7 +8,8 @@ import { BOTS_PER_REALM } from "../balance";
 import { MINUTE_MS } from "./core";
 import { ManualClock } from "./ManualClock";
 import { startSandbox } from "./startSandbox";
-import { GameClient, schema } from "./testClient";
+import * as stateFile from "./stateFile";
+import { askWeb, GameClient, schema } from "./testClient";
 import { WorldStore } from "./WorldStore";
 
 const newFile = () => join(mkdtempSync(join(tmpdir(), "store-")), "state.json");
@@ -50,10 +51,41 @@ test("a save is on the disk before it replaces the last one, so that a power cut
   const flush = vi.spyOn(Object.getPrototypeOf(handle), "sync");
   await handle.close();
   const seeds: string[] = [];
-  flush.mockImplementation(async () => void seeds.push(seedIn(`${file}.new`), seedIn(file)));
+  flush.mockImplementation(async () => {
+    if (seeds.length === 0) seeds.push(seedIn(`${file}.new`));
+    seeds.push(seedIn(file));
+  });
   await save("new");
   flush.mockRestore();
-  expect([...seeds, seedIn(file)]).toEqual(["new", "old", "new"]);
+  // The last flush is that of the folder.
+  expect(seeds).toEqual(["new", "old", "new"]);
+});
+
+test("an order and its delivery are on the disk before anybody outside is told; many at once share two saves", async () => {
+  const state = newFile();
+  const sandbox = await startSandbox({ schema, state, clock: new ManualClock(), commands: true });
+  await new GameClient(sandbox).enter("oneHour");
+  const [{ id }] = sandbox.game.allPlayers();
+  const saved = () => JSON.parse(readFileSync(state, "utf8"));
+  const orders = await Promise.all(
+    Array.from({ length: 50 }, async () => {
+      const diamonds = { product_id: "diamonds6", money_num: 6 };
+      const { data } = await askWeb(sandbox, "mvOrder", { username: "oneHour", player_id: id, ...diamonds });
+      expect(saved().orders).toContainEqual(expect.objectContaining({ id: data.order_id }));
+      return data.order_id;
+    }),
+  );
+  const save = vi.spyOn(stateFile, "replaceStateFile");
+  await Promise.all(
+    orders.map(async (order) => {
+      await sandbox.platformPaid(order);
+      expect(saved().players[0].features["Recharge.orders"].delivered).toContain(order);
+    }),
+  );
+  expect(save.mock.calls.length).toBeLessThanOrEqual(2);
+  const stopped = sandbox.close();
+  await expect(sandbox.platformPaid(orders[0])).rejects.toThrow();
+  await stopped;
 });
 
 test("a new world doesn't begin on a machine that has lost its date, or its bots would be years old", () => {

@@ -39,13 +39,16 @@ const RETRY_MS = 10_000;
 export class WorldStore {
   readonly state: WorldState;
   onSaveStatusChange?: (canSave: boolean) => void;
-  private file?: string;
+  private readonly file?: string;
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
   private hasChanged = false;
+  private isClosing = false;
   private bytes = 0;
   /** Resolves when the latest save has ended. The next one waits for it. */
   private saving = Promise.resolve();
+  /** Hasn't begun yet, so it will contain all changes up to now. */
+  private nextSave?: Promise<void>;
   private savedAt: number;
   private failure?: Error;
 
@@ -104,16 +107,26 @@ export class WorldStore {
     this.saveIn(clamp((DELAY_MS_PER_MEGABYTE * this.bytes) / 1e6, SAVE_DELAY_MS, MAX_SAVE_DELAY_MS));
   }
 
+  /**
+   * Resolves once all changes up to now are on the disk; fails if they can't be saved. Await it before telling anybody
+   * outside that money has been taken into account. Calls that come during a save share the next one.
+   */
+  saveNow(): Promise<void> {
+    if (this.isClosing) return Promise.reject(new Error("the last save has begun"));
+    if (!this.file) return Promise.resolve();
+    this.nextSave ??= this.saving.then(() => this.saveOrReportFailure());
+    this.saving = this.nextSave.catch(() => {});
+    return this.nextSave;
+  }
+
   /** Fails if some progress couldn't be saved. */
   async close() {
-    const { file } = this;
-    // From here on no other save begins than the final one below.
-    this.file = undefined;
+    this.isClosing = true;
     this.cancelSave?.();
     await this.saving;
     try {
       // Without the cached JSON, in case it is outdated.
-      await this.save(file, (features) => Buffer.from(JSON.stringify(features)));
+      await this.save((features) => Buffer.from(JSON.stringify(features)));
     } catch (error) {
       if (this.hasChanged)
         throw new Error(
@@ -125,20 +138,21 @@ export class WorldStore {
   }
 
   private saveIn(milliseconds: number) {
-    if (!this.file) return;
-    this.cancelSave ??= this.clock.after(milliseconds, () => {
-      this.cancelSave = undefined;
-      this.saving = this.saving.then(() => this.saveOrReportFailure());
-    });
+    if (!this.file || this.isClosing) return;
+    this.cancelSave ??= this.clock.after(milliseconds, () => void this.saveNow());
   }
 
   private async saveOrReportFailure() {
+    this.nextSave = undefined;
+    this.cancelSave?.();
+    this.cancelSave = undefined;
     try {
       await this.prepare();
       await this.save();
     } catch (error) {
       this.saveIn(RETRY_MS);
       this.reportFailure(error as Error);
+      throw error;
     }
   }
 
@@ -166,7 +180,8 @@ export class WorldStore {
     }
   }
 
-  private async save(file = this.file, write = serializeRecord) {
+  private async save(write = serializeRecord) {
+    const { file } = this;
     if (!file) return;
     // Reads all parts at the same moment, so that they fit together in the file.
     const parts = [...partsOf(this.state, write)];

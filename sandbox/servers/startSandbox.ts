@@ -136,20 +136,22 @@ export async function startSandbox(options: SandboxOptions = {}) {
     platformLogin: (account: string) => issueToken("platform", account, store.state.secret, clock.now()),
 
     /**
-     * Simulates a platform's message that an order is paid. It may come repeatedly, and while the player is offline.
+     * Simulates a platform's message that an order is paid. It may come repeatedly, and while the player is offline. The
+     * platform sends it again until this resolves.
      */
-    platformPaid(orderId: string) {
+    async platformPaid(orderId: string) {
       const order = store.state.orders.find(({ id }) => id === orderId);
       const player = order && game.world.player(order.playerId);
       if (!order || !player) throw new Error(`no order has the id ${orderId}`);
       player.inTransaction(() => {
         for (const hook of game.world.rules.hooks("orderPaid")) hook(player, order);
       });
+      await store.saveNow();
     },
 
     /** Rejects if some progress couldn't be saved. */
     async close() {
-      // What is answered from now on, such as an order, wouldn't be saved.
+      // Nobody gets in any more: what they did wouldn't be saved.
       faults.set({ gone: true });
       game.close();
       try {

@@ -69,10 +69,18 @@ export async function replaceStateFile(file: string, parts: Uint8Array[]) {
     // Fails at the first save, and on disks without hard links, where only one save is kept.
     await link(file, previousOf(file)).catch(() => {});
     await rename(next, file);
+    await syncFolder(dirname(file));
   } catch (error) {
     await rm(next, { force: true });
     throw error;
   }
+}
+
+/** Otherwise a power cut could bring the previous save back. Not all systems can do it. */
+async function syncFolder(path: string) {
+  const folder = await open(path).catch(() => undefined);
+  await folder?.sync().catch(() => {});
+  await folder?.close();
 }
 
 function* inBlocks(parts: Uint8Array[]) {

@@ -34,7 +34,7 @@ function chargeList(platform: string) {
 export const web: Record<string, WebAction> = {
   get_gold_tag: ({ platform = "" }) => ({ data: chargeList(platform) }),
 
-  mvOrder(params, context) {
+  async mvOrder(params, context) {
     const { store, clock, world } = context;
     const { platform = "", product_id, money_num, order_expand: expand = "" } = params;
     const player = world.player(ownPlayer({ ...params, playerId: params.player_id }, store).id);
@@ -43,7 +43,11 @@ export const web: Record<string, WebAction> = {
       refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
     const id = `${clock.now()}${randomInt(1e6)}`;
     const { productId, money: price } = product;
-    saveSubmission("orders", { id, playerId: player.id, product: productId, money: price, expand }, context);
+    await saveSubmission(
+      "orders",
+      { id, playerId: player.id, product: productId, money: price, expand },
+      context,
+    );
     return { data: { order_id: id } };
   },
 };

@@ -34,7 +34,7 @@ export class Backend {
     this.actions = new Map(Object.entries({ ...loginActions, ...feedbackActions, ...featureActions }));
   }
 
-  answer(request: WebRequest): WebResponse {
+  async answer(request: WebRequest): Promise<WebResponse> {
     const action = request.url.pathname.split("/").pop()!;
     if (!isMethodAllowed(request, action))
       return textResponse(403, "only by POST, or for the game's own page");
@@ -42,18 +42,18 @@ export class Backend {
     const fits = form.length <= MAX_FORM_LENGTH;
     const params = fits ? parseForm(form) : {};
     const reply = fits
-      ? this.reply(action, params, { ...this.context(request), upload })
+      ? await this.reply(action, params, { ...this.context(request), upload })
       : failure(WebCode.BadParameter, "内容过长");
     this.calls.push({ action, params, code: reply.code });
     if (this.calls.length > MAX_RECORDED_CALLS) this.calls.shift();
     return { status: 200, body: zlibSync(new TextEncoder().encode(JSON.stringify(reply))) };
   }
 
-  private reply(name: string, params: Params, context: WebContext): { code: number } {
+  private async reply(name: string, params: Params, context: WebContext): Promise<{ code: number }> {
     try {
       if (!isSigned(params, this.key)) refuseWeb(WebCode.BadSignature, "签名错误");
       const action = this.actions.get(name) ?? refuseWeb(WebCode.UnknownAction, `没有接口 ${name}`);
-      return { ...action(params, context), code: WebCode.Success };
+      return { ...(await action(params, context)), code: WebCode.Success };
     } catch (error) {
       if (error instanceof WebRefusal) return failure(error.code, error.message);
       console.error(`web action ${name} failed`, error);

@@ -9,13 +9,13 @@ const ANSWER_AFTER_MS = 60_000;
 const PICTURE = /^(89504e47|ffd8ff|47494638|52494646|424d|.{8}66747970)/;
 
 export const feedbackActions: Record<string, WebAction> = {
-  feedBack({ title, content, ...params }, context) {
+  async feedBack({ title, content, ...params }, context) {
     const { store, upload } = context;
     if (!title || !content) refuseWeb(WebCode.BadParameter, "标题与内容不可为空");
     if (upload && !isPicture(upload)) refuseWeb(WebCode.BadParameter, "图片格式错误");
     const id = (store.state.feedback.at(-1)?.id ?? 0) + 1;
     const owner = ownerOf(params);
-    saveSubmission(
+    await saveSubmission(
       "feedback",
       { id, owner, title, content, isRead: false, hasPicture: upload !== undefined },
       context,

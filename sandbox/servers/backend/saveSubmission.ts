@@ -10,7 +10,8 @@ type Kind = "feedback" | "orders";
 
 const sizes = new WeakMap<Submission, number>();
 
-export function saveSubmission<Of extends Kind>(
+/** Resolves once it is on the disk. */
+export async function saveSubmission<Of extends Kind>(
   kind: Of,
   content: Omit<WorldState[Of][number], keyof Submission>,
   { store, world, sender }: WebContext,
@@ -25,6 +26,7 @@ export function saveSubmission<Of extends Kind>(
     refuseWeb(WebCode.BadParameter, "收到的太多，已经放不下了，请改日再来");
   Object.assign(state, { [kind]: [...state[kind].filter(isKept), sent] });
   store.scheduleSave();
+  await store.saveNow();
 }
 
 function sizeOf(all: Submission[]) {

@@ -19,7 +19,10 @@ export interface WebContext {
 }
 
 /** Returns the fields of the reply, mostly `data`. */
-export type WebAction = (params: Params, context: WebContext) => Record<string, unknown>;
+export type WebAction = (
+  params: Params,
+  context: WebContext,
+) => Record<string, unknown> | Promise<Record<string, unknown>>;
 
 export enum WebCode {
   Success = 1000,

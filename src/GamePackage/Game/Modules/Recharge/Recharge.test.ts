@@ -188,8 +188,8 @@ describe("purchases through a platform", () => {
       expect.objectContaining({ price: "6", productNum: "0" }),
       before,
     ]);
-    client.sandbox.platformPaid(order.gamecno);
-    client.sandbox.platformPaid(order.gamecno);
+    await client.sandbox.platformPaid(order.gamecno);
+    await client.sandbox.platformPaid(order.gamecno);
     await client.takeReward();
     expect([client.money("Diamond"), ModelManager.RechargeModel.getDailyTotalChargeMoney()]).toEqual([
       before + 60,
@@ -206,9 +206,9 @@ describe("purchases through a platform", () => {
     globals.__SDK_LOGIN__ = false;
     await client.goToLogin();
     const [first, second] = orders();
-    client.sandbox.platformPaid(first.gamecno);
+    await client.sandbox.platformPaid(first.gamecno);
     await client.restartServers();
-    for (const { gamecno } of [first, second]) client.sandbox.platformPaid(gamecno);
+    for (const { gamecno } of [first, second]) await client.sandbox.platformPaid(gamecno);
     await client.enter();
     expect(timesOf(ResidentGift, 1011)).toBe(1);
     await client.open("EmailView");
@@ -220,7 +220,7 @@ describe("purchases through a platform", () => {
     const orders = platform();
     await buy(ResidentGift, 11);
     client.sandbox.game.freeze();
-    client.sandbox.platformPaid(orders()[0].gamecno);
+    await client.sandbox.platformPaid(orders()[0].gamecno);
     globals.__SDK_LOGIN__ = false;
     await client.comeBack();
     expect(timesOf(ResidentGift, 11)).toBe(1);

@@ -49,7 +49,7 @@ async function buyOn(enterHost: () => void, asked: () => unknown) {
   });
   expect(GiftModel.isSoldOut(gift)).toBe(false);
   const orderId = client.sandbox.store.state.orders.at(-1)?.id ?? "";
-  client.sandbox.platformPaid(orderId);
+  await client.sandbox.platformPaid(orderId);
   await client.takeReward();
   expect([GiftModel.isSoldOut(gift), ModelManager.RechargeModel.getTotalChargeMoney()]).toEqual([
     true,
