@@ -103,22 +103,19 @@ export class Connection {
     this.server.world.handleRequest(player, name, body, (reply) => this.encode(request, reply), reportNumber);
   }
 
-  private greet({ srvHandle, secret, recvId = 0 }: Requests["ConnectHost"]["request"]) {
-    if (srvHandle === undefined) {
-      this.challenge = randomBytes(12).toString("hex");
-      this.socket.send(this.server.packet("Challenge", { challenge: this.challenge }));
-      return undefined;
-    }
+  /** A client whose session has ended is greeted like a new one, or told why. */
+  private greet({ srvHandle, secret = "", recvId = 0 }: Requests["ConnectHost"]["request"]) {
     const session = this.server.resumableSession(srvHandle, secret);
-    if (!session) {
-      const reason = this.server.kickReasons.get(secret ?? "");
-      // After a restart, for example, as for a new session. Then the client stops trying to resume this one.
-      if (reason === undefined) this.socket.send(this.server.packet("Challenge", { challenge: "" }));
-      else this.socket.send(this.server.packet("CloseClient", { reason }));
-      this.socket.close();
-    } else {
+    const kickReason = this.server.kickReasons.get(secret);
+    if (session) {
       this.session = session;
       session.resume(this.socket, this.confirmation(session, Switch.Resumed), recvId);
+    } else if (kickReason !== undefined) {
+      this.socket.send(this.server.packet("CloseClient", { reason: kickReason }));
+      this.socket.close();
+    } else {
+      this.challenge = randomBytes(12).toString("hex");
+      this.socket.send(this.server.packet("Challenge", { challenge: this.challenge }));
     }
     return undefined;
   }

@@ -111,7 +111,7 @@ export class GameServer {
     this.leave(session);
   }
 
-  resumableSession(handle: number, secret: string | undefined) {
+  resumableSession(handle: number | undefined, secret: string) {
     const session = [...this.sessions.values()].find((one) => one.handle === handle);
     return session?.secret === secret && !session?.hasOverflowed ? session : undefined;
   }

@@ -167,7 +167,7 @@ test("only its owner can resume a session, for some minutes, and unless too many
   const isResumeRefused = async (body: object) => {
     const other = new GameClient(sandbox);
     await other.push("ConnectHost", body);
-    const isRefused = other.isClosed;
+    const isRefused = names(other)[0] === "Challenge";
     await other.close();
     return isRefused;
   };

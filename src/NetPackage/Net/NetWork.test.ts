@@ -568,10 +568,7 @@ describe("a connection that breaks", () => {
 
   test("a restarted server doesn't know the session: the client stops reconnecting and tells the player", () => {
     enter();
-    server.rules.ConnectHost = () => {
-      server.send("Challenge", { challenge: "" });
-      server.socket!.cut();
-    };
+    server.rules.ConnectHost = () => server.send("Challenge", { challenge: "who?" });
     server.socket!.cut();
     advance(60);
     expect(server.opened).toHaveLength(2);
@@ -626,7 +623,7 @@ describe("a player who leaves", () => {
     server.accepts = "no";
     net.connect("other.test", "1");
     advance(30);
-    expect(server.opened.slice(1)).toEqual(["ws://other.test:1"]);
+    expect(server.opened.slice(1)).toEqual(Array(4).fill("ws://other.test:1"));
     expect(events).toEqual(["lost"]);
   });
 

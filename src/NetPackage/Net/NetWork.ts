@@ -32,6 +32,8 @@ const MAX_SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 /** Before the sixth attempt to reconnect and all later ones. The first ones follow each other faster. */
 const MAX_RELINK_DELAY_S = 5;
+/** If the connection breaks before the login data arrive. Later the session is resumed. */
+const LOGIN_RETRIES = 3;
 /** By then the server has ended the session, even if it noticed the loss minutes later than the client. */
 const MAX_OUTAGE_MS = 15 * 60_000;
 /** Older requests without a reply are dropped from time to time. */
@@ -110,8 +112,6 @@ export class NetWork {
   /** The end of the connection is expected: the client closes it, or the server has announced that it will. */
   private _isSelfClose = false;
 
-  /** If the connection breaks before the login data arrive. Only once, and not if it couldn't even be opened. */
-  private mayRepeatLogin = false;
   private _isRelink = false;
   private _netData: RelinkData = {};
   /**
@@ -312,7 +312,6 @@ export class NetWork {
     this._isSelfClose = false;
     this._isClose = false;
     this.isFirstOpen = true;
-    this.mayRepeatLogin = !this._netData.relinkTimes;
     this.firstOpen();
     this.startSendHartSchedule();
   }
@@ -372,9 +371,10 @@ export class NetWork {
   private onPush({ name, result }: IncomingRequest) {
     if (name === "Login_PlayerData") this._isLogged = true;
     else if (name === "Challenge" && this._isRelink) {
-      // The server doesn't know the session any more, and closes the connection.
-      this._isRelink = false;
-      return true;
+      // As for a new client: the session has ended, for example because the servers were restarted.
+      this.close();
+      this.showErrorTips("login_nettips2");
+      return false;
     } else if (name === "Error") {
       if (result.code === ACCOUNT_LOCKED) {
         this.showErrorTips("NP_gmLock");
@@ -502,7 +502,11 @@ export class NetWork {
 
   /** If the connection ends now. */
   get willReconnect() {
-    return (this.hasSession || this.mayRepeatLogin) && !this._isSelfClose;
+    return (this.hasSession || this.tries < LOGIN_RETRIES) && !this._isSelfClose;
+  }
+
+  private get tries() {
+    return this._netData.relinkTimes ?? 0;
   }
 
   private get hasSession() {
@@ -511,7 +515,7 @@ export class NetWork {
 
   /** Players who don't want to wait can return to the login screen (see `ReconnectCover`). */
   private Relink() {
-    const tries = this._netData.relinkTimes ?? 0;
+    const { tries, hasSession } = this;
     if (tries === 0) this.lostAt = monotonicNow();
     if (!this.willReconnect || monotonicNow() - this.lostAt > MAX_OUTAGE_MS) {
       pLog("not relink ");
@@ -520,7 +524,6 @@ export class NetWork {
       if (isLoss) this.showErrorTips("login_nettips2");
       return;
     }
-    const { hasSession } = this;
     if (!hasSession) this.forgetSession();
     this.nextStep(Math.min(tries, MAX_RELINK_DELAY_S), () => {
       this._netData.relinkTimes = tries + 1;
@@ -554,7 +557,6 @@ export class NetWork {
     this._relinkSchedulerId = undefined;
     this._isRelink = false;
     this._isLogged = false;
-    this.mayRepeatLogin = false;
     this._netData = {};
     ViewManager.buttonSpinners.forgetAll();
     this._rpcCB.clear();
