@@ -520,24 +520,17 @@ test("if the game server doesn't reply, the player returns to the login, and the
   await client.screen("MainUIView");
 });
 
-test("a login on another device restarts the first client", async () => {
+test("a login on another device ends the game on the first one, which restarts once the player has read why", async () => {
   const restart = vi.fn();
   const { client } = await startFresh({ device: { restart } });
   await tapEnter();
-  const home = await client.screen("MainUIView");
-  await client.until(() => home.battleObj, "the battle");
+  await client.screen("MainUIView");
   const { GameClient } = await import("../sandbox/servers/testClient");
   await new GameClient(client.sandbox).enter("yun");
   const { name, text } = await nextAlert();
   expect(text).toContain("另一地方登录");
-  expect(client.visibleViews()).not.toContain("LoginView");
-
-  // The battle goes on behind the message, and then waits for a reply that never comes.
-  const { RPCReq } = await import("#net");
-  const requests = () => RPCReq.pendingBodies("Chapter_QueryChapterInfo").length;
-  await client.until(requests, "the battle to wait", 180);
-  await client.wait(60);
-  expect(requests()).toBeLessThan(3);
+  await client.wait(5);
+  expect([client.visibleViews(), restart.mock.calls]).toEqual([["LoginView", name], []]);
   await client.tap(name, "okBtn");
   expect(restart).toHaveBeenCalledOnce();
 });
@@ -809,6 +802,15 @@ test.each([
   await client.enter();
   expect(read).toHaveBeenCalledWith("login_last_sel_server_test");
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([19]);
+});
+
+test("the login screen opens again if another screen has closed it, because there is no other way into the game", async () => {
+  const { client } = await startFresh();
+  await client.enter("oneHour");
+  await client.goToLogin();
+  await client.open("MainUICopyView");
+  await client.screen("LoginView");
+  await client.enter();
 });
 
 async function enterAlmost() {

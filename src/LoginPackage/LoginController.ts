@@ -47,6 +47,8 @@ const LOGIN_TIMEOUT = 20;
 const UPDATE_CHECK_TIMEOUT = 3;
 /** Seconds that the login's screens stay after the main screen and the guide are ready. */
 const LOGIN_CLOSE_DELAY = 1;
+/** Seconds until the login screen opens again. */
+const REOPEN_DELAY = 2;
 const READY_EVENTS = 2;
 const NET_TEST_PORT = 2000;
 
@@ -85,6 +87,17 @@ export class LoginController extends Controller {
       void this.findServer();
     }
     this.model.openLoginView(args);
+  }
+
+  /**
+   * Outside the game, the login screen is all there is. So it opens again if its files couldn't be loaded, or if
+   * something else has closed it.
+   */
+  view_close(_event: string, name: string) {
+    if (name !== "LoginView") return;
+    later(REOPEN_DELAY, () => {
+      if (!this.model.hasPassedLogin && !ViewManager.getView("LoginView")) this.model.openLoginView();
+    });
   }
 
   /** Retries until the backend recommends a server. */
@@ -435,36 +448,36 @@ export class LoginController extends Controller {
     this.stopEntering();
     if (isEntering) Dispatcher.dispatchEvent("login_loginFail");
     if (ViewManager.hadShowCloseTips) return;
-    this.alertSoon(text, LoginUtil.backToLogin, () => {
+    this.alertSoon(text, () => {
       const { isVersionError, isMvLoginError } = this.model;
       if (isVersionError || isMvLoginError) host.restart();
     });
-    FileCacheManager.setIntForKey("isAutoLoginFailed", 1);
   }
 
   login_stopWaiting() {
     NetWork.getInstance.close();
     this.stopEntering();
     Dispatcher.dispatchEvent("login_loginFail");
+    this.goBack();
+  }
+
+  /** Another device has logged in. */
+  login_elseLogin() {
+    this.stopEntering();
+    if (!ViewManager.hadShowCloseTips) this.alertSoon(LoginDesc.login_relogin, () => host.restart());
+  }
+
+  /** To a login screen that doesn't enter by itself: that might disconnect another device. */
+  private goBack() {
     FileCacheManager.setIntForKey("isAutoLoginFailed", 1);
     LoginUtil.backToLogin();
   }
 
-  /**
-   * Another device has logged in. The client restarts only after the player has read the message: after a restart the
-   * login may enter the game without a tap, which would disconnect the other device.
-   */
-  login_elseLogin() {
-    this.stopEntering();
-    if (!ViewManager.hadShowCloseTips)
-      this.alertSoon(LoginDesc.login_relogin, undefined, () => host.restart());
-  }
-
-  /** If there are several messages in one frame, only the last one appears. */
-  private alertSoon(text: string, before: (() => void) | undefined, onOk: () => void) {
+  /** Over the login screen. If there are several messages in one frame, only the last one appears. */
+  private alertSoon(text: string, onOk: () => void) {
     Scheduler.unschedule(this.alertTimer);
     this.alertTimer = Scheduler.scheduleNextFrame(() => {
-      before?.();
+      this.goBack();
       AlertUtil.closeAll();
       AlertUtil.show({
         text,

@@ -40,7 +40,6 @@ interface SideButton {
 
 /** Seconds until the game starts loading behind the login screen. */
 const GAME_DELAY = 0.2;
-const RETRY_SECONDS = 2;
 /** From 0 to 100. The same as that of all music in the sound table, which isn't loaded yet. */
 const MUSIC_VOLUME = 75;
 
@@ -76,11 +75,6 @@ export class LoginView extends viewOf("Login/LoginView") {
     later(GAME_DELAY, () => this.loadBehind());
     LoginUtil.LoginModel.setShareInfo();
     if (wasJustUpdated()) RollTipsUtil.loginShow(LoginDesc.login_updated);
-  }
-
-  /** For example after a long time without a connection. There is no other screen, so this one is tried again. */
-  protected override loadingFailed() {
-    later(RETRY_SECONDS, () => LoginUtil.LoginModel.openLoginView(this._args));
   }
 
   /** Tables and screens don't wait for the code, so that the connection is never idle. */

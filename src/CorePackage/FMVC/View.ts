@@ -273,11 +273,7 @@ export class View extends Component {
     if (this.build()) return this.built();
     this.countLoginStep("failed");
     ViewManager.close(this._viewName, false, this, true);
-    this.loadingFailed();
   }
-
-  /** Called after the screen has closed because its files can't be loaded. */
-  protected loadingFailed() {}
 
   private build() {
     try {
