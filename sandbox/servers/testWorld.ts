@@ -102,6 +102,7 @@ function requireSeparateRecords(state: object) {
 /** A player who is logged in, and the packets that arrived since the last request or transaction began. */
 export class TestPlayer {
   private packets: { name: string; body: unknown }[] = [];
+  private receipts: (() => void)[] = [];
   /** As it was at login. */
   readonly baseData: Records["PlayerBaseData"];
 
@@ -116,6 +117,7 @@ export class TestPlayer {
         const { name, result } = codec.dispatchRequest(packet);
         this.packets.push({ name, body: result });
       },
+      whenReceived: (callback) => void this.receipts.push(callback),
     });
     this.baseData = {
       ...this.last("Login_PlayerData")?.baseData,
@@ -165,6 +167,11 @@ export class TestPlayer {
           ? itemAmount(resource)
           : resource;
     return Number(ownedAmount(this.player, resourceAmount));
+  }
+
+  /** Confirms that the client has received all packets. */
+  acknowledge() {
+    for (const callback of this.receipts.splice(0)) callback();
   }
 
   leave() {

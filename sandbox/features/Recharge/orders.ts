@@ -20,7 +20,11 @@ const products = [
   ...PRICES.map((price) => ({ productId: `gift${price}`, type: Kind.Gift, price })),
 ];
 
-const orders = storedState("Recharge.orders", () => ({ delivered: [] as string[] }));
+/** `unseen`: deliveries that haven't arrived at the client. */
+const orders = storedState("Recharge.orders", () => ({
+  delivered: [] as string[],
+  unseen: [] as string[],
+}));
 
 function chargeList(platform: string) {
   const isAbroad = settings.overseasAgents.includes(platform);
@@ -64,7 +68,7 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
 }
 
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
-  const { delivered } = orders(player);
+  const { delivered, unseen } = orders(player);
   const price = products.find(({ productId }) => productId === product)?.price;
   if (!price || delivered.includes(id)) return;
   delivered.push(id);
@@ -78,6 +82,15 @@ export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
       reward: [moneyAmount("Diamond", price * DIAMONDS_PER_YUAN)],
     });
   offer.deliver(1);
-  // Also for players who seem to be connected: if they have just lost the connection, they never see the reward window.
-  sendMail(player, { title: "订单到账", content: "有一笔订单付了款，所购之物已全部送到。" });
+  unseen.push(id);
+  player.whenReceived(() => {
+    const state = orders(player);
+    state.unseen = state.unseen.filter((other) => other !== id);
+  });
+}
+
+/** At login: by mail, because the player has missed the reward windows. */
+export function confirmUnseenOrders(player: Player) {
+  for (const _order of orders(player).unseen.splice(0))
+    sendMail(player, { title: "订单到账", content: "有一笔订单付了款，所购之物已全部送到。" });
 }

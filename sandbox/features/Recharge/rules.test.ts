@@ -77,6 +77,24 @@ test("if a paid offer no longer exists, the player gets diamonds by mail", () =>
   expect(hero.ownedAmount("Diamond")).toBe(before + 60);
 });
 
+test("each delivery that hasn't arrived when the session ends is confirmed by one mail after the next login", () => {
+  const world = new TestWorld();
+  const confirmations = () => {
+    const { mailList = [] } = world.enter("oneHour").request("Mail_GetMail", { page: 1 }) ?? {};
+    return mailList.filter(({ title }) => title === "订单到账").length;
+  };
+  const hero = world.enter("oneHour");
+  const pay = (id: string) =>
+    hero.inTransaction((player) =>
+      orderPaid(player, { id, playerId: player.id, product: "diamonds6", money: 6 }),
+    );
+  pay("1");
+  hero.acknowledge();
+  pay("2");
+  world.restart();
+  expect([confirmations(), confirmations()]).toEqual([1, 1]);
+});
+
 test("a surprise gift that ends while the player is paying is still delivered, but can't be ordered any more", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");

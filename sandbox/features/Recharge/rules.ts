@@ -10,7 +10,7 @@ import {
   rules,
   showReward,
 } from "#rules";
-import { orderPaid } from "./orders";
+import { confirmUnseenOrders, orderPaid } from "./orders";
 import {
   buyWithoutMoney,
   closeDay,
@@ -45,6 +45,7 @@ function buyWithCoupons(player: Player, type: number, id: number, count: number)
 export default rules({
   Login_PlayerData: statistics,
   Login_PlayerDataEx: statistics,
+  Login_PlayerDataFinished: confirmUnseenOrders,
   newDay: closeDay,
   orderPaid,
 

@@ -55,6 +55,7 @@ export interface WorldApi {
     name: Name,
     body: Pushes[Name],
   ): void;
+  whenReceived(player: Player, callback: () => void): void;
 
   /** By how many ms test commands have moved the world's clock forward. */
   readonly ahead: number;
@@ -146,6 +147,8 @@ export class Realm extends Owner {
 
 export interface ClientLink {
   send(packet: Uint8Array): void;
+  /** Calls back once the client has received everything sent so far; never if the session ends before. */
+  whenReceived(callback: () => void): void;
   readonly isOnServerMachine: boolean;
   disconnectedAt?: number;
 }
@@ -206,5 +209,13 @@ export class Player extends Owner {
 
   pushAfterReply<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
     this.world.push(this, "after", name, body);
+  }
+
+  /**
+   * Runs `callback`, as a transaction of its own, once the client has received what the running one sends. If the
+   * session ends before, it never runs.
+   */
+  whenReceived(callback: () => void) {
+    this.world.whenReceived(this, callback);
   }
 }

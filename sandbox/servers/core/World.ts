@@ -277,6 +277,13 @@ export class World implements WorldApi {
     else login.client.send(packet);
   }
 
+  whenReceived(player: Player, callback: () => void) {
+    const { client } = player.login ?? {};
+    this.transaction?.queuedPackets.after.push(() =>
+      client?.whenReceived(() => this.tryOrLog(player, "noting what has arrived", callback)),
+    );
+  }
+
   private noteChange() {
     this.clock.noteChange(this.online.size > 0);
     this.options.store.scheduleSave();

@@ -11,6 +11,7 @@ export class Session {
   /** Number of the last packet. The client counts received packets, and sends its count to resume the session. */
   sent = 1;
   private unacknowledged: { id: number; packet: Uint8Array }[] = [];
+  private receipts: { id: number; callback: () => void }[] = [];
 
   constructor(
     readonly handle: number,
@@ -32,6 +33,11 @@ export class Session {
   acknowledge(last: number) {
     // A client can send any number of acknowledgements, so one without effect must cost nothing.
     while (this.unacknowledged.length > 0 && this.unacknowledged[0].id <= last) this.unacknowledged.shift();
+    while (this.receipts.length > 0 && this.receipts[0].id <= last) this.receipts.shift()!.callback();
+  }
+
+  whenReceived(callback: () => void) {
+    this.receipts.push({ id: this.sent, callback });
   }
 
   get isOnServerMachine() {

@@ -215,17 +215,22 @@ describe("purchases through a platform", () => {
     expect(client.text("EmailView")).toMatch(/订单补偿[\s\S]*订单到账/);
   });
 
-  test("a purchase that is delivered while nobody has noticed the lost connection is confirmed by mail", async () => {
+  test.each([
+    ["has seen", false],
+    ["has missed, because nobody had noticed the lost connection,", true],
+  ])("a delivery that the player %s is confirmed by mail: %s", async (_case, isMissed) => {
     await client.enterNew("oneHour");
     const orders = platform();
     await buy(ResidentGift, 11);
-    client.sandbox.game.freeze();
+    if (isMissed) client.sandbox.game.freeze();
     await client.sandbox.platformPaid(orders()[0].gamecno);
+    if (!isMissed) await client.takeReward();
+    await client.wait(3);
     globals.__SDK_LOGIN__ = false;
     await client.comeBack();
     expect(timesOf(ResidentGift, 11)).toBe(1);
     await client.open("EmailView");
-    expect(client.text("EmailView")).toContain("订单到账");
+    expect(client.text("EmailView").includes("订单到账")).toBe(isMissed);
   });
 
   test.each([
