@@ -97,6 +97,15 @@ export function dropsIn(league: Realm, sceneId: number) {
     .sort((a, b) => a.recordMs - b.recordMs);
 }
 
+/** If the session ends before it has arrived, call this again after the next login. */
+export function sendResult(player: Player, result: Pushes["SceneBoss_SyncBossResult"]) {
+  sceneBossState(player).unseenResult = result;
+  player.push("SceneBoss_SyncBossResult", result);
+  player.whenReceived(() => {
+    sceneBossState(player).unseenResult = undefined;
+  });
+}
+
 /** Those who have damaged the boss but left the fight or the game are rewarded by mail. */
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);
@@ -108,9 +117,7 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
     const reward = mergeAmounts(rewardFor(player, boss, rank));
     const reason = "SceneBoss_OnBossDeadResult";
     if (fighters.includes(player) && isOnline(player)) {
-      const result = { reward: grant(player, reward, reason), hp: value, rank };
-      player.push("SceneBoss_SyncBossResult", result);
-      if (!player.isConnected) sceneBossState(player).unseenResult = result;
+      sendResult(player, { reward: grant(player, reward, reason), hp: value, rank });
     } else if (reward.length > 0)
       sendMail(player, { template: SPOILS, params: [boss.name, rank], reward, reason });
   }

@@ -16,7 +16,7 @@ export const sceneBossState = storedState("SceneBoss", () => ({
   met: [] as number[],
   follows: [] as number[],
   struckUntil: 0,
-  /** Of a boss that fell while the connection was lost. */
+  /** Until it has arrived. */
   unseenResult: undefined as Pushes["SceneBoss_SyncBossResult"] | undefined,
 }));
 

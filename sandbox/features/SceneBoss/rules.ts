@@ -13,7 +13,7 @@ import {
 } from "#rules";
 import { opensAt } from "../../balance";
 import { maxSingleTargetDamagePerSecond } from "../Battle/cheatChecks";
-import { dropsIn, rewardFighters } from "./bossDefeatRewards";
+import { dropsIn, rewardFighters, sendResult } from "./bossDefeatRewards";
 import {
   addDamage,
   bossLifeOf,
@@ -90,10 +90,9 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ sceneBoss: summaryOf(player) }),
 
   Login_PlayerDataFinished(player) {
-    const state = sceneBossState(player);
-    for (const index of state.follows) scheduleWakingNotices(player, index);
-    if (state.unseenResult) player.push("SceneBoss_SyncBossResult", state.unseenResult);
-    state.unseenResult = undefined;
+    const { follows, unseenResult } = sceneBossState(player);
+    for (const index of follows) scheduleWakingNotices(player, index);
+    if (unseenResult) sendResult(player, unseenResult);
   },
 
   fastForward(player, { chapter }) {
@@ -208,9 +207,7 @@ export default rules({
     };
   },
 
-  /** A client that has resumed its session has seen the result by then. */
   SceneBoss_EndFight(player) {
-    sceneBossState(player).unseenResult = undefined;
     const visit = visitOf(player);
     if (visit) endFight(visit);
     return {};
