@@ -1,7 +1,10 @@
 const wechatTemplates = [1, 2, 3, 4, 5, 6].map((kind) => `sandbox-template-${kind}`);
 const douyinTemplates = [1, 2, 3, 4, 5, 6, 7, 8].map((kind) => `sandbox-douyin-${kind}`);
 
-/** Settings of a client build, here for the sandbox. Exceptions for store channels are listed by channel code. */
+/**
+ * Settings of a client build, here for the sandbox. Every player can read them in the client's code. Exceptions for
+ * store channels are listed by channel code.
+ */
 export const settings = {
   /** "CN" is the original language. Others use translated files and texts where they exist. */
   language: "CN",
@@ -22,7 +25,7 @@ export const settings = {
     default: string;
   },
 
-  /** For requests to the web backend, which uses the same key. */
+  /** For requests to the web backend, which uses the same key. It doesn't prove who has sent them. */
   signingKey: "sandbox-key-1",
   /** Public Ed25519 key. Only patch scripts signed with its private key run. */
   patchKey: "a7c918c3fce4cfcf09f79840b0f21b55d4d56e93789f23ebf59fb08e51b872b7",
@@ -44,7 +47,10 @@ export const settings = {
   reviewContentHost: "cdn-review-",
   /** Folder of the uploaded portraits, with a slash at the end. */
   portraits: "https://portraits.furnace-and-heroes.example/",
-  /** `address` ends with a slash. Without `accessId` and `secret` nothing is uploaded. */
+  /**
+   * `address` ends with a slash. Without `accessId` and `secret` nothing is uploaded. Since players can use this key too,
+   * the storage must let it only add pictures to this bucket: not replace, delete or list them, nor add large files.
+   */
   portraitStorage: { address: "", region: "", bucket: "", accessId: "", secret: "" },
   privacyPolicy: "https://www.furnace-and-heroes.example/privacy.html",
   netTestServer: "localhost",

@@ -11,6 +11,9 @@ const builtIn = new Map([
   ["-1", "Icon/head/10002.png"],
 ]);
 
+/** HTTP status if the storage refuses to replace a picture. One with the same name is of the same avatar. */
+const ALREADY_STORED = 409;
+
 export class PlayerHeadUtil {
   private static storage?: typeof settings.portraitStorage;
 
@@ -51,7 +54,7 @@ export class PlayerHeadUtil {
     const response = await host
       .request({ address: storage.address + path, method: "POST", headers, body })
       .catch(() => undefined);
-    return response && response.status < 300 ? name : undefined;
+    return response && (response.status < 300 || response.status === ALREADY_STORED) ? name : undefined;
   }
 }
 

@@ -220,9 +220,12 @@ test.each([
   expect(PlayerHeadUtil.getUserHead(head)).toBe(path.replace("~", AgentConfiger.PlayerHeadPath)),
 );
 
-test("a platform's avatar becomes the player's picture only after it was uploaded successfully", async () => {
+test.each([
+  ["was uploaded", 200],
+  ["is found to be stored already", 409],
+])("a platform's avatar becomes the player's picture only after it %s", async (_case, stored) => {
   const device = host;
-  const avatar = "https://avatars.example/me";
+  const avatar = `https://avatars.example/${stored}`;
   const uploads: string[] = [];
   let status = 403;
   const request: Host["request"] = async (options) => {
@@ -247,10 +250,11 @@ test("a platform's avatar becomes the player's picture only after it was uploade
   PlayerHeadUtil.init();
 
   client.expectError(/could not be stored/);
+  const before = ModelManager.PlayerModel.head;
   PlayerHeadUtil.getWechatHead();
   await client.wait(1);
-  expect(ModelManager.PlayerModel.head).toBe("0");
-  status = 200;
+  expect(ModelManager.PlayerModel.head).toBe(before);
+  status = stored;
   PlayerHeadUtil.getWechatHead();
   await client.wait(1);
   const head = `${md5(avatar)}.jpg`;
