@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
 import { Alert, DynamicConfigData, ModelManager, MoneyUtil, RollTips, StatType, TestType } from "#game";
-import { AgentConfiger, SDKUtil } from "#login";
+import { AgentConfiger, LoginDesc, SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { globals } from "../../../../main/globals";
@@ -90,7 +90,8 @@ export class Payments extends StoreProducts {
     if (usesTicket) params[TICKET_FIELD] = 1;
     if (!globals.__SDK_LOGIN__) return simulatePayment(price, ...payment);
     const order = () => {
-      const product = this.chargeList?.find(
+      if (!this.chargeList) return RollTips.show(LoginDesc.recharge_noOrder);
+      const product = this.chargeList.find(
         (entry) => Number(entry.money) === price && isOfKind(entry, isGift, usesTicket),
       );
       if (!product) return RollTips.show(DynamicConfigData.Desc.recharge_noSetting);

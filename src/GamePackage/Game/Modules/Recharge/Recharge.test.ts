@@ -272,7 +272,7 @@ describe("purchases through a platform", () => {
     forgetList();
     await client.open("SummonMainView", { page: "ShopView" });
     await client.tap("ShopView", FIRST_TIER);
-    expect([client.text().includes("若无法充值该档位"), requests.mock.calls.length]).toEqual([true, 2]);
+    expect([client.text().includes("没有扣款，请稍后再试"), requests.mock.calls.length]).toEqual([true, 2]);
     requests.mockRestore();
     await client.tap("ShopView", FIRST_TIER);
     expect(await client.until(() => ModelManager.RechargeModel.chargeList)).not.toEqual([]);
