@@ -4,6 +4,7 @@
  */
 import { mapValues } from "../../mapValues";
 import { type Motion, poseMotion, wave, waveMotion } from "./boneAnimation";
+import { MONSTER_ATTACKS, MONSTER_RUNS } from "./monsterMotions";
 
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));
 
@@ -41,6 +42,7 @@ const STAND = {
     neck: wave(0, 3, -0.1, 2),
     tail: wave(0, 7, 0, 2),
     tongue: wave(0, 12, 0, 5),
+    wheel: (share) => 90 * share,
   }),
   swell: waveMotion(1.6, { puppet: [0, 0, 0, wave(1, 0.02), wave(1, 0.03, 0.5)], leaf: wave(0, 6) }),
   hover: waveMotion(1.6, {
@@ -127,6 +129,7 @@ const RUN = {
     tail: wave(0, 18),
     tongue: wave(0, 12, 0, 2),
   }),
+  ...MONSTER_RUNS,
 };
 
 const ATTACK = mapValues(
@@ -200,6 +203,7 @@ const ATTACK = mapValues(
       0.36 blow   | puppet 12 46 | body 6 0 0 1 1 | arm_near -16 | arm_far 22
       0.50 both   | puppet 8 42 | body 4 | arm_near -6 | arm_far 12
       0.80 end`,
+    ...MONSTER_ATTACKS,
   },
   poseMotion,
 );

@@ -17,6 +17,9 @@ export const DUNGEON_MONSTERS = {
     body: puppet 0 -70
       shape main M-68 -74C-68 -98 -30 -104 6 -108C38 -112 58 -96 56 -66C52 -40 18 -40 -6 -46C-30 -50 -66 -42 -68 -74Z
       patch main-30 M-58 -90C-40 -102 -10 -104 10 -106L2 -90L-8 -98L-18 -84L-28 -96L-40 -82L-46 -92Z
+    *scarf: body 20 -98
+      shape red M34 -112C-10 -136 -60 -118 -112 -158L-110 -130L-138 -128L-120 -108L-146 -94C-90 -82 -20 -76 24 -74Z
+      line bronze 5 M-96 -130C-50 -108 -10 -112 28 -98
     leg_2: puppet 14 -50
       shape main M4 0L0 -48C-2 -70 32 -70 30 -48L22 -14C26 -10 32 -8 32 0Z
     leg_4: puppet -52 -52
@@ -42,6 +45,17 @@ export const DUNGEON_MONSTERS = {
       shape main-20 M-46 -40L-46 0L-4 0C-4 -10 -10 -12 -10 -40Z
     leg_far: puppet 26 -34
       shape main-20 M10 -40L12 0L54 0C54 -10 46 -12 44 -40Z
+    *tassel: body -94 -132
+      shape #F0B040 M-100 -118C-130 -112 -138 -66 -108 -54C-74 -58 -72 -104 -100 -118Z
+      line #A8642E 3 M-126 -96Q-102 -84 -80 -96M-130 -78Q-104 -66 -78 -80
+      dot ink -104 -74 6 5
+    *log: body 0 -132
+      shape wood M-118 -134L108 -156L112 -124L-114 -102Z
+      line wood-40 3 M-80 -126L-30 -131M30 -146L84 -150M-60 -114L-34 -116
+      oval #E8CB94 -116 -118 10 16
+      oval #FFD24A -142 -140 8 6
+      oval #FFD24A -74 -160 8 6
+      oval #FFD24A 92 -178 8 6
     arm_near: body 44 -100
       shape main-20 M36 -112C66 -112 84 -86 82 -56C70 -44 54 -50 48 -62Z
       shape horn M60 -52L64 -36L70 -50L78 -38L81 -56Z
@@ -68,6 +82,9 @@ export const DUNGEON_MONSTERS = {
     colors: ["#5A5468", "#8A4AB8", "#FFE27A"],
     crown: "head 40 -98",
     limbs: `
+    *web: body -16 -100
+      patch white/40 M74 -82L35 -23L-34 -10L-93 -49L-106 -118L-67 -177L2 -190L61 -151Z
+      line #F4FAFC 4 M74 -82L35 -23L-34 -10L-93 -49L-106 -118L-67 -177L2 -190L61 -151ZM49 -87L21 -45L-29 -35L-71 -63L-81 -113L-53 -155L-3 -165L39 -137ZM24 -92L6 -66L-24 -60L-50 -78L-56 -108L-38 -134L-8 -140L18 -122ZM-16 -100L81 -80M-16 -100L39 -17M-16 -100L-36 -3M-16 -100L-99 -45M-16 -100L-113 -120M-16 -100L-71 -183M-16 -100L4 -197M-16 -100L67 -155
     leg_1: puppet 30 -54
       rod main-35 7 M30 -54L80 -92L102 -2
     leg_3: puppet -4 -54
@@ -95,6 +112,11 @@ export const DUNGEON_MONSTERS = {
     colors: ["#5A4A58", "#B03A4E", "#FFE27A"],
     crown: "body 8 -132",
     limbs: `
+    *moon: body 6 -100
+      oval #FFF3C0>#F0C050 6 -108 80
+      dot #D8A040/50 -32 -150 10
+      dot #D8A040/50 44 -148 14 12
+      dot #D8A040/50 -44 -74 12
     arm_far: body 30 -98
       shape main-35 M28 -104L62 -146L104 -116Q88 -108 92 -86Q74 -92 68 -68Q52 -82 34 -70Z
       line main-60 2.5 M62 -142L90 -90M62 -142L67 -74
@@ -115,6 +137,10 @@ export const DUNGEON_MONSTERS = {
     colors: ["#9A8A7A", "#B0A4A0", "#FFD24A"],
     crown: "head 26 -126",
     limbs: `
+    *coin: body -34 -100
+      oval bronze -38 -104 72
+      line #84501F 5 M-38 -164C-118 -164 -118 -44 -38 -44C42 -44 42 -164 -38 -164Z
+      shape #84501F M-96 -112L-82 -112L-82 -98L-96 -98Z
     scarf: body -24 -34
       rod #E8A8A0 4 M-22 -34C-52 -20 -74 -26 -84 -48
     leg_far: puppet 10 -24
@@ -149,6 +175,11 @@ export const DUNGEON_MONSTERS = {
     colors: ["#B8764A", "#3E8F86", "#9FF4E0"],
     crown: "leaf 0 -136",
     limbs: `
+    *smoke: body 0 -110
+      patch #6A4AB0/85 M-30 -108C-56 -134 -84 -126 -104 -160C-84 -156 -74 -162 -68 -172C-70 -206 -36 -226 -6 -246C-8 -230 8 -230 16 -242
+        C20 -224 70 -206 68 -172C74 -162 84 -156 104 -160C84 -126 56 -134 30 -108Z
+      patch #B8A0F0/60 M-52 -176C-50 -200 -26 -212 -10 -222C-26 -204 -36 -190 -36 -168Z
+      patch #FFF3D9 M-38 -202L-14 -192Q-20 -180 -30 -184ZM40 -202L16 -192Q22 -180 32 -184Z
     leg_far: puppet 22 -14
       shape main-35 M14 -22L18 0L38 0L36 -26Z
     leg_near: puppet -22 -14
@@ -175,6 +206,13 @@ export const DUNGEON_MONSTERS = {
       rod main-35 5 M16 -28L36 -22L42 -2
     leg_3: puppet -26 -28
       rod main-35 5 M-26 -28L-12 -18L-12 -2
+    *hair: body -54 -40
+      oval main-20 -82 -50 16
+      oval main-20 -104 -68 15
+      oval main-20 -116 -92 14
+      oval main-20 -116 -118 14
+      shape horn M-96 -164C-74 -162 -62 -146 -64 -124C-72 -138 -84 -142 -96 -140Z
+      oval metal -104 -144 16
     neck: body -50 -44
       oval main -66 -58 18
       oval main -76 -84 16
@@ -202,6 +240,9 @@ export const DUNGEON_MONSTERS = {
     colors: ["#A87848", "#B8803E", "#FFC24A"],
     crown: "head 4 -168",
     limbs: `
+    *wheel: body 0 -112
+      shape bronze M84 -129L105 -125L105 -99L84 -95L78 -76L93 -61L77 -39L58 -49L42 -37L45 -16L20 -8L10 -27L-10 -27L-20 -8L-45 -16L-42 -37L-58 -49L-77 -39L-93 -61L-78 -76L-84 -95L-105 -99L-105 -125L-84 -129L-78 -148L-93 -163L-77 -185L-58 -175L-42 -187L-45 -208L-20 -216L-10 -197L10 -197L20 -216L45 -208L42 -187L58 -175L77 -185L93 -163L78 -148Z
+      oval main-30 0 -112 66
     leg_near: puppet -24 -36
       shape main-30 M-36 -40L-34 -14L-46 -12L-46 0L-8 0L-12 -40Z
     leg_far: puppet 24 -36
@@ -250,6 +291,9 @@ export const DUNGEON_MONSTERS = {
       shape main M-62 -52C-78 -62 -72 -88 -54 -90C-52 -112 -26 -114 -18 -104C-6 -120 20 -116 26 -102C50 -108 62 -84 52 -68
         C60 -48 44 -30 26 -36C16 -22 -8 -24 -14 -34C-28 -22 -62 -26 -62 -52Z
       line main-30 3 M-46 -70C-50 -84 -32 -86 -32 -74M-18 -54C-22 -68 -4 -70 -4 -58M-8 -86C-10 -98 6 -100 6 -90
+    *horns: head 54 -108
+      rod bronze 13 M42 -106C36 -150 -4 -150 -16 -196M72 -108C90 -146 70 -172 92 -206
+      line #84501F 3 M32 -132L44 -126M18 -148L26 -140M0 -162L8 -154M74 -136L88 -134M74 -156L86 -158M76 -176L90 -178
     head: body 40 -76
       shape #7A605A M32 -92C36 -116 72 -116 82 -94L96 -66C96 -52 80 -46 66 -52C44 -56 30 -70 32 -92Z
       shape main M38 -104C36 -122 56 -124 60 -116C70 -124 84 -114 78 -100C66 -106 52 -106 38 -104Z
@@ -277,13 +321,26 @@ export const DUNGEON_MONSTERS = {
       shape glow M48 -50L22 -58C22 -40 40 -38 48 -50Z
       dot ink 37 -48 3
       line ink 4 M17 -62L50 -54
-      line ink 3 M40 -25L58 -28`,
+      line ink 3 M40 -25L58 -28
+    *fruit: body -30 -90
+      shape #5F9A48 M-56 -104C-60 -120 -44 -130 -32 -124C-34 -112 -44 -104 -56 -104ZM-80 -60C-96 -66 -98 -82 -88 -90C-78 -84 -74 -72 -80 -60Z
+      oval red -56 -90 20 18
+      oval #F0A030 -82 -46 18 16
+      oval #8A4AB8 -26 -118 16
+      oval red 46 -100 15 14
+      dot white/60 -62 -96 5 4
+      dot white/60 -87 -51 4 3`,
   },
   bell: {
     moves: ["hover", "glide", "swoop"],
     colors: ["#6E9A8A", "#D0A040", "#FFF2B0"],
     crown: "body 0 -150",
     limbs: `
+    *frame: body 0 -110
+      rod red 10 M-78 -26L-78 -206M78 -26L78 -206M-78 -192L78 -192
+      shape #3E6A72 M-116 -200C-80 -204 -54 -216 -36 -232L36 -232C54 -216 80 -204 116 -200L100 -186L-100 -186Z
+      line white/30 3 M-90 -198C-62 -204 -44 -214 -30 -224
+      rod bronze 6 M-38 -234L38 -234
     tail: body 0 -44
       rod metal 4 M0 -48L0 -24
       oval metal 0 -20 10
@@ -306,6 +363,13 @@ export const DUNGEON_MONSTERS = {
     colors: ["#D8705A", "#7A5AC0", "#FFE9A0"],
     crown: "body 0 -160",
     limbs: `
+    *hem: body 0 -90
+      shape main-22 M0 -112C54 -106 104 -74 120 -32Q98 -42 80 -22Q54 -36 28 -20Q0 -34 -28 -20Q-54 -36 -80 -22Q-98 -42 -120 -32
+        C-104 -74 -54 -106 0 -112Z
+      line cream 5 M-102 -62Q0 -96 102 -62
+      rod bronze 2 M-112 -34L-112 -20M112 -34L112 -20
+      oval #FF8A3A -112 -8 12 14
+      oval #FF8A3A 112 -8 12 14
     pole: puppet 0 -50
       rod wood 7 M0 -70L0 -10
       shape wood M-14 -12L24 -12L24 -2L-14 -2Z
@@ -327,6 +391,11 @@ export const DUNGEON_MONSTERS = {
     colors: ["#5A8A7A", "#3E8A96", "#FFD24A"],
     crown: "head 10 -178",
     limbs: `
+    *jar: body -70 -120
+      shape #8A5238 M-112 -204L-64 -204L-62 -188C-20 -172 -20 -96 -62 -82L-116 -82C-158 -96 -158 -172 -114 -188Z
+      shape red M-116 -212L-60 -212L-54 -194L-122 -194Z
+      shape #F7E7A8 M-112 -168L-84 -176L-78 -148L-106 -140Z
+      line ink 3 M-102 -164L-90 -152M-90 -166L-102 -150
     leg_near: puppet -26 -36
       shape main-20 M-46 -42L-46 0L-4 0C-4 -10 -12 -12 -10 -42Z
     leg_far: puppet 28 -36

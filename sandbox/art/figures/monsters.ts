@@ -2,14 +2,19 @@ import { bodyMotions, type Moves } from "./bodyMotions";
 import { DUNGEON_MONSTERS, type DungeonMonster } from "./dungeonMonsters";
 import { type Figure, figure } from "./figure";
 import { PALETTE, readLimbs } from "./figureNotation";
+import { HOMELY_MONSTERS, type HomelyMonster } from "./homelyMonsters";
 import { EXPRESSION, human } from "./humans";
 import { markerBones, shadow } from "./shadowAndMarkerBones";
+import { WILD_MONSTERS, type WildMonster } from "./wildMonsters";
 
 export interface Monster {
   moves: Moves;
   colors: [natural: string, elite: string, glow: string];
   /** The bone that carries the boss's crown, and its position. */
   crown: string;
+  /** Only if something is higher than the crown's position. */
+  top?: number;
+  /** Only the boss has those marked by a star. */
   limbs: string;
 }
 
@@ -30,6 +35,10 @@ const MONSTERS = {
       shape main M-46 -36L-52 -4L-16 0L-12 -36Z
     leg_far: puppet 30 -36
       shape main M14 -36L16 0L54 -4L46 -36Z
+    *crystals: body 0 -110
+      shape #B8F4EC>#3A9AB0 M-62 -96L-112 -152L-96 -172L-42 -126ZM-54 -120L-78 -198L-58 -212L-30 -142ZM58 -100L110 -146L96 -168L40 -124ZM42 -128
+        L70 -196L50 -210L22 -140Z
+      patch white/45 M-66 -102L-112 -152L-104 -162ZM-56 -130L-78 -198L-68 -204ZM54 -108L104 -154L96 -168ZM38 -138L58 -202L50 -210Z
     arm_far: body -64 -104
       shape main-15 M-58 -114L-88 -92L-94 -44L-78 -26L-58 -34L-46 -80Z
     body: puppet 0 -36
@@ -57,6 +66,17 @@ const MONSTERS = {
     tail: body 0 -28
       rod glow 3 M0 -30L0 -12
       shape main M-7 -16L7 -16L10 2L-10 2Z
+    *tassel: body 0 -140
+      rod wood 7 M-104 -126Q0 -160 104 -126
+      rod bronze 2 M-100 -126L-100 -104M100 -126L100 -104
+      oval main -100 -82 23 25
+      oval main 100 -82 23 25
+      shape metal M-112 -108L-88 -108L-88 -100L-112 -100ZM88 -108L112 -108L112 -100L88 -100Z
+      dot glow -106 -82 5
+      dot glow -91 -82 5
+      dot glow 94 -82 5
+      dot glow 109 -82 5
+      rod red 3 M-100 -56L-100 -42M100 -56L100 -42
     ears: body 0 -70
       shape glow M44 -68C60 -74 66 -88 62 -100C56 -92 48 -90 40 -88ZM-44 -68C-60 -74 -66 -88 -62 -100
         C-56 -92 -48 -90 -40 -88Z
@@ -76,6 +96,13 @@ const MONSTERS = {
     colors: ["#A9B552", "#E8902A", "#FFE27A"],
     crown: "body 2 -146",
     limbs: `
+    *hem: body 2 -96
+      rod #6E8A3A 5 M-20 -98C-64 -120 -92 -110 -94 -84M24 -98C68 -120 98 -110 100 -80
+      oval main -94 -72 15 14
+      oval main -94 -44 23 22
+      oval main 100 -68 15 14
+      oval main 100 -40 23 22
+      shape glow M-106 -52L-94 -47Q-98 -39 -103 -42ZM-80 -52L-92 -47Q-88 -39 -83 -42ZM88 -48L100 -43Q96 -35 91 -38ZM114 -48L102 -43Q106 -35 111 -38Z
     leg_far: puppet 24 -16
       shape main-35 M12 -18L14 0L42 0C42 -10 34 -14 34 -20Z
     leg_near: puppet -20 -16
@@ -102,6 +129,11 @@ const MONSTERS = {
     limbs: `
     tail: body -78 -76
       rod main 4 M-78 -76C-92 -84 -98 -70 -104 -82
+    *leaf: body -20 -110
+      shape #F0702E M-82 -86C-112 -112 -92 -138 -104 -168C-78 -158 -72 -142 -70 -130C-64 -152 -54 -168 -60 -196C-32 -180 -28 -158 -28 -142
+        C-16 -160 -6 -176 -12 -208C20 -190 24 -164 20 -142C30 -154 38 -168 36 -188C60 -170 62 -138 48 -104Z
+      patch #FFD24A M-74 -90C-92 -112 -80 -128 -86 -146C-72 -138 -66 -124 -62 -112C-54 -132 -48 -146 -48 -164C-32 -150 -32 -132 -28 -118
+        C-16 -140 -4 -152 -4 -172C12 -156 12 -134 12 -118C24 -132 28 -144 32 -156C44 -140 46 -122 38 -104Z
     leg_1: puppet 44 -36
       shape main-35 M32 -42L34 0L54 0L58 -42Z
     leg_3: puppet -38 -36
@@ -137,6 +169,14 @@ const MONSTERS = {
     limbs: `
     tail: body -44 -38
       shape main M-40 -30C-70 -34 -92 -44 -96 -66C-84 -58 -66 -52 -40 -50Z
+    *hair: body -16 -40
+      rod main-20 27 M-12 -36C-70 -60 -20 -100 -70 -140
+      line horn 7 M-22 -40C-70 -66 -34 -98 -78 -136
+      shape main-20 M-42 -142C-34 -174 -66 -182 -86 -166C-110 -162 -126 -150 -120 -138C-106 -122 -52 -118 -42 -142Z
+      patch horn M-46 -138C-68 -130 -100 -132 -120 -140C-106 -124 -56 -120 -46 -138Z
+      shape glow M-62 -161L-80 -154Q-78 -142 -69 -145Q-62 -149 -62 -161ZM-114 -159L-96 -153Q-97 -142 -105 -144Q-113 -148 -114 -159Z
+      shape white M-98 -132L-104 -120L-108 -133Z
+      line red 4 M-118 -138L-140 -132L-150 -138M-140 -132L-150 -126
     neck: body -4 -40
       rod main 33 M-2 -36C-44 -70 30 -90 4 -140
       line horn 9 M12 -44C-22 -68 40 -96 18 -136
@@ -158,6 +198,16 @@ const MONSTERS = {
     colors: ["#46506E", "#7A2E8A", "#FFD24A"],
     crown: "body 26 -148",
     limbs: `
+    *scarf: body -30 -76
+      shape main-30 M-26 -88C-80 -104 -120 -84 -176 -104C-166 -72 -100 -56 -28 -68Z
+      shape main-20 M-26 -80C-80 -80 -120 -50 -180 -56C-160 -26 -90 -32 -26 -62Z
+      shape main-10 M-20 -70C-60 -56 -92 -18 -146 -14C-120 10 -58 -6 -14 -54Z
+      oval bronze -152 -90 13 9
+      oval bronze -154 -48 13 9
+      oval bronze -122 -14 13 9
+      dot red -152 -90 5
+      dot red -154 -48 5
+      dot red -122 -14 5
     wing_far: body 4 -108
       shape main-40 M18 -104C22 -150 -6 -184 -40 -196C-38 -184 -44 -180 -56 -180C-50 -170 -54 -162 -64 -160
         C-56 -150 -56 -144 -62 -136C-40 -132 -14 -110 -6 -96Z
@@ -197,6 +247,17 @@ const MONSTERS = {
       shape metal M-37 -114Q6 -98 46 -112L47 -102Q6 -88 -40 -103Z
       shape #F7E7A8 M2 -98L24 -98L22 -62L4 -60Z
       line red 3 M8 -90L18 -90M13 -90L13 -70M8 -80L18 -78
+    *chain: body 4 -100
+      rod #8C969B 4 M-42 -122L-30 -116M-22 -112L-8 -106M0 -102L14 -97M22 -93L36 -87
+      oval #8C969B -26 -114 8 6
+      oval #8C969B -4 -104 8 6
+      oval #8C969B 18 -95 8 6
+      oval #8C969B 40 -86 8 6
+    *tassel: arm_near -78 -62
+      rod #8C969B 4 M-78 -64L-82 -52M-86 -46L-92 -34
+      oval #8C969B -84 -48 7 8
+      oval #5F6870 -100 -16 22
+      shape #8C969B M-106 -36L-100 -50L-94 -36ZM-120 -22L-134 -18L-120 -10ZM-80 -22L-66 -16L-80 -10Z
     arm_near: body -26 -118
       shape main M-14 -128C-44 -118 -70 -96 -84 -58L-70 -62L-62 -44L-48 -60L-34 -46C-30 -70 -20 -88 -2 -100Z`,
   },
@@ -210,6 +271,13 @@ const MONSTERS = {
       oval #E86A6A 152 -52 11 9
     leg_far: puppet 52 -18
       shape main-30 M40 -28L44 -4L38 0L74 0C72 -8 66 -8 64 -12L66 -30Z
+    *leaf: body -40 -76
+      rod #5F9A48 7 M-36 -70C-56 -100 -64 -120 -56 -164
+      shape #6FAE54 M-142 -146C-118 -200 10 -210 36 -160C22 -152 12 -164 -4 -152C-18 -162 -32 -148 -46 -160C-62 -148 -78 -162 -92 -150
+        C-108 -160 -124 -144 -142 -146Z
+      line #3E7A3A 3 M-54 -192L-54 -162M-54 -192L-102 -156M-54 -192L-8 -158M-54 -192L-128 -152M-54 -192L20 -162
+      shape #F5A0B8 M-92 -84C-116 -92 -122 -112 -118 -128C-108 -124 -102 -120 -98 -114C-98 -126 -92 -136 -84 -142C-78 -134 -76 -124 -78 -112
+        C-72 -120 -66 -122 -58 -124C-56 -106 -68 -88 -92 -84Z
     body: puppet 0 -10
       oval main 12 -88 18
       oval main 50 -86 16
@@ -244,6 +312,12 @@ const MONSTERS = {
     arm_near: body -24 -112
       rod wood 6 M-20 -112L-72 -104
       shape main M-28 -122L-66 -120L-88 -126L-82 -112L-96 -104L-82 -96L-88 -84L-66 -94L-30 -100Z
+    *crow_far: arm_far 70 -138
+      shape #3E3650 M52 -142C54 -162 72 -172 84 -168C92 -180 112 -176 112 -162L128 -154L110 -150C106 -138 88 -132 76 -134L48 -124Z
+      dot #FFD24A 101 -164 4
+    *crow_near: arm_near -74 -122
+      shape #3E3650 M-54 -126C-56 -146 -74 -156 -86 -152C-94 -164 -114 -160 -114 -146L-130 -138L-112 -134C-108 -122 -90 -116 -78 -118L-50 -108Z
+      dot #FFD24A -103 -148 4
     head: body 0 -126
       shape #EBD9AE M-32 -150C-36 -122 -16 -112 4 -112C28 -112 40 -128 36 -154C30 -186 -28 -184 -32 -150Z
       shape glow M-20 -147L-1 -141Q-4 -130 -13 -133Q-20 -136 -20 -147ZM30 -147L11 -141Q14 -130 23 -133Q30 -136 30 -147Z
@@ -253,13 +327,22 @@ const MONSTERS = {
   },
 } satisfies Record<string, Monster>;
 
-export type ChapterMonster = keyof typeof MONSTERS | "bandit";
-export type MonsterKind = ChapterMonster | DungeonMonster;
+export type MonsterKind = keyof typeof MONSTERS | "bandit" | DungeonMonster | WildMonster | HomelyMonster;
+/** Their order determines ids: add new ones at the end. */
 export const MONSTER_KINDS = [
   ...Object.keys(MONSTERS),
   "bandit",
   ...Object.keys(DUNGEON_MONSTERS),
+  ...Object.keys(WILD_MONSTERS),
+  ...Object.keys(HOMELY_MONSTERS),
 ] as MonsterKind[];
+
+const ALL_MONSTERS: Record<Exclude<MonsterKind, "bandit">, Monster> = {
+  ...MONSTERS,
+  ...DUNGEON_MONSTERS,
+  ...WILD_MONSTERS,
+  ...HOMELY_MONSTERS,
+};
 
 /** `chief`: a boss. */
 export type MonsterRank = "common" | "elite" | "chief";
@@ -269,19 +352,26 @@ export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure
   const metal = rank === "common" ? "#8A6A48" : PALETTE.bronze;
   const size = isChief ? 1.6 : 1;
   if (kind === "bandit") return bandit(rank, metal, size);
-  const { moves, colors, crown, limbs }: Monster = { ...MONSTERS, ...DUNGEON_MONSTERS }[kind];
+  const { moves, colors, crown, top = Number(crown.split(" ")[2]), limbs } = ALL_MONSTERS[kind];
   const [natural, elite, glow] = colors;
   const palette = { main: rank === "common" ? natural : elite, metal, glow: isChief ? "#FF4A2E" : glow };
-  const top = Number(crown.split(" ")[2]);
-  const notation = `${shadow(60)} ${limbs} ${isChief ? `\n crown: ${crown} 0 ${CROWN}` : ""} ${markerBones(top, isChief ? CROWN_HEIGHT : 0)}`;
+  const own = isChief ? limbs.replaceAll("*", "") : limbs.replace(/\*\w+:.*?(?=\*?\w+:|$)/gs, "");
+  const notation = `${shadow(60)} ${own} ${isChief ? `\n crown: ${crown} 0 ${CROWN}` : ""} ${markerBones(top, isChief ? CROWN_HEIGHT : 0)}`;
   return figure(readLimbs(notation, palette), bodyMotions(moves), { size });
 }
+
+/** On a bandit chief's back. */
+const FLAGS = `flags: body 0 -96
+  rod wood 5 M0 -90L-96 -186M0 -90L-50 -222M0 -90L96 -186M0 -90L54 -222
+  shape red M-96 -188L-62 -154L-138 -138ZM-50 -226L-34 -182L-106 -196ZM96 -188L62 -154L138 -138ZM54 -226L38 -182L110 -196Z
+  line bronze 4 M-88 -172L-118 -148M-50 -208L-88 -196M88 -172L118 -148M54 -208L92 -196\n`;
 
 function bandit(rank: MonsterRank, metal: string, size: number): Figure {
   const eye = rank === "chief" ? "#D8301C" : PALETTE.ink;
   const robe = rank === "common" ? "#7A6A54" : "#3E7A5A";
   const colors = { robe, sash: "#9A3A2E", metal, hair: "#33262F", boots: "#4A3430", trim: "#CDB890", eye };
-  const extra = rank === "chief" ? `crown: head 2 -204 0 ${CROWN}` : "";
-  const limbs = human({ style: "bandit", weapon: "sabre", colors, extra });
+  const isChief = rank === "chief";
+  const extra = isChief ? `crown: head 2 -204 0 ${CROWN}` : "";
+  const limbs = human({ style: "bandit", weapon: "sabre", colors, extra, behind: isChief ? FLAGS : "" });
   return figure(limbs, bodyMotions(["breathe", "sprint", "slash"]), { skins: EXPRESSION, size });
 }

@@ -1,16 +1,9 @@
-import type { DungeonMonster } from "../../art/figures/dungeonMonsters";
-import {
-  type ChapterMonster,
-  MONSTER_KINDS,
-  type MonsterKind,
-  type MonsterRank,
-} from "../../art/figures/monsters";
+import { MONSTER_KINDS, type MonsterKind, type MonsterRank } from "../../art/figures/monsters";
 import { BOSS } from "../../balance";
 
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];
 
-/** In the order in which players meet them. */
-const chapterMonsterNames: Record<ChapterMonster, string> = {
+const names: Record<MonsterKind, string> = {
   strawman: "草人",
   gourd: "葫芦精",
   boar: "野猪",
@@ -21,9 +14,6 @@ const chapterMonsterNames: Record<ChapterMonster, string> = {
   lantern: "灯笼鬼",
   ghost: "幽魂",
   golem: "石像",
-};
-
-const dungeonMonsterNames: Record<DungeonMonster, string> = {
   wolf: "苍狼",
   bear: "黑风熊",
   spider: "鬼面蛛",
@@ -37,11 +27,41 @@ const dungeonMonsterNames: Record<DungeonMonster, string> = {
   bell: "钟灵",
   parasol: "伞妖",
   ogre: "独目山魈",
+  shoot: "钻地笋",
+  crab: "青钳蟹",
+  mantis: "刀螂",
+  snail: "塔螺",
+  clam: "含珠蚌",
+  pangolin: "滚山甲",
+  stump: "老树桩",
+  centipede: "百足虫",
+  cloud: "闷雷云",
+  teapot: "茶壶精",
+  millstone: "磨盘怪",
+  kite: "断线鸢",
+  drum: "震山鼓",
+  lion: "彩狮",
 };
 
-const names = { ...chapterMonsterNames, ...dungeonMonsterNames };
-
-const chiefNames: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpion: "搅梦蝎" };
+/** Others are kings of their kind. */
+const chiefNames: Partial<Record<MonsterKind, string>> = {
+  bell: "镇院钟",
+  scorpion: "搅梦蝎",
+  shoot: "双头笋",
+  crab: "扬帆蟹",
+  mantis: "花翅螂",
+  snail: "驮庙螺",
+  clam: "珊瑚蚌",
+  pangolin: "负剑甲",
+  stump: "开花桩",
+  centipede: "秉烛虫",
+  cloud: "连鼓云",
+  teapot: "沸炉壶",
+  millstone: "风车磨",
+  kite: "挑灯鸢",
+  drum: "扛旗鼓",
+  lion: "翎子狮",
+};
 
 const titles = { common: "", elite: "精英", chief: "王" };
 
@@ -64,8 +84,6 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
     };
   }),
 );
-
-export const monsterKindsInOrder = Object.keys(chapterMonsterNames) as MonsterKind[];
 
 export const monsterId = (kind: MonsterKind, rank: MonsterRank) =>
   monsters.find((monster) => monster.kind === kind && monster.rank === rank)!.id;

@@ -1,4 +1,5 @@
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
+import type { MonsterKind } from "../../art/figures/monsters";
 import {
   chapterAtLevel,
   FLOOR_PAY,
@@ -55,11 +56,12 @@ function prizeOf(floor: number) {
   return [...cards, ...pieces.filter(({ amount }) => amount > 0)];
 }
 
+/** At home above the clouds. */
+const GUARDS: MonsterKind[] = ["parasol", "kite", "cloud", "crow"];
+
 function guardsOf(floor: number): Encounter {
-  const [first, second] =
-    Math.floor(floor + floor / PRIZE_EVERY) % 2
-      ? (["bell", "parasol"] as const)
-      : (["parasol", "bell"] as const);
+  const turn = Math.floor(floor + floor / PRIZE_EVERY);
+  const [first, second] = [0, 1].map((i) => GUARDS[(turn + i) % GUARDS.length]);
   const hasChief = floor % PRIZE_EVERY === 0;
   const wave = hasChief
     ? [monsterId(first, "chief")]

@@ -48,7 +48,7 @@ const encounter: Encounter = {
     each(elite("boar"), common("wolf"), common("wolf"), common("scorpion")),
     wave([
       [common("wolf"), common("wolf"), chief("bear")],
-      [common("boar"), common("boar"), chief("golem")],
+      [common("boar"), common("boar"), chief("pangolin")],
       [common("spider"), common("spider"), chief("spider")],
     ]),
   ],

@@ -11,7 +11,7 @@ import { RED, spiritBox, spiritsOf } from "./spirits";
 export const FLOORS = SPIRITS.trialFloors;
 export const floorChapter = chapterOfStep("spirits", FLOORS);
 
-const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automaton", "urn", "parasol"];
+const GUARDIANS: MonsterKind[] = ["lion", "bell", "urn", "ghost", "drum", "lantern"];
 /** Floors with a choice box: first of orange spirits, then of red ones. */
 const BOXES = { every: 10, redFrom: 30 };
 /** Each floor opens after this share of the days that a player with normal progress needs to reach it. */
@@ -25,14 +25,14 @@ function prizeOf(floor: number) {
 
 export const floors = oneTo(FLOORS).map((id) => {
   const chapter = floorChapter(id);
-  const guardian = GUARDIANS[(id - 1) % GUARDIANS.length];
+  const [guardian, ...servants] = [0, 1, 2].map((i) => GUARDIANS[(id - 1 + i) % GUARDIANS.length]);
   const guards: Encounter = {
     battleType: BattleType.Boss,
     landscape: "temple",
     seconds: 24,
     limit: 60,
     cost: 0.6,
-    waves: [[monsterId("ghost", "common"), monsterId("lantern", "common")], [monsterId(guardian, "chief")]],
+    waves: [servants.map((kind) => monsterId(kind, "common")), [monsterId(guardian, "chief")]],
   };
   return {
     id,

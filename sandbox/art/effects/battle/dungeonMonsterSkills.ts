@@ -33,7 +33,7 @@ const PARASOL = draw(`dot ink 0 0 62
   line cream 2 M-56 0L56 0M0 -56L0 56M-40 -40L40 40M-40 40L40 -40
   oval cream 0 0 11`);
 
-const dropping = (fallingObject: Light[]) =>
+export const dropping = (fallingObject: Light[]) =>
   moving(
     fallingObject,
     [0, { y: -340, alpha: 0 }],
@@ -43,7 +43,7 @@ const dropping = (fallingObject: Light[]) =>
     [1, { alpha: 0 }],
   );
 
-const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect => ({
+export const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.3],
   strike: playOnce([0, 0.7, fallingObject], [0.3, 0.5, quake(200)]),
@@ -52,7 +52,12 @@ const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect
   voice,
 });
 
-const shower = (drawing: string, color: string, voice: SkillEffect["voice"], spin?: number): SkillEffect => ({
+export const shower = (
+  drawing: string,
+  color: string,
+  voice: SkillEffect["voice"],
+  spin?: number,
+): SkillEffect => ({
   place: "spot",
   blows: beats(2, 0.25, 0.35),
   strike: playOnce(

@@ -11,12 +11,14 @@ import { COMPANION_SKILLS } from "./companionSkills";
 import { DUNGEON_MONSTER_SKILLS } from "./dungeonMonsterSkills";
 import { put } from "./effectMotion";
 import { HIGH_QUALITY_SKILLS } from "./highQualitySkills";
+import { HOMELY_MONSTER_SKILLS } from "./homelyMonsterSkills";
 import { LOW_QUALITY_SKILLS } from "./lowQualitySkills";
 import { MONSTER_SKILLS } from "./monsterSkills";
 import { PET_SKILLS } from "./petSkills";
 import { KNIFE } from "./shapes";
 import type { SkillEffect } from "./skillEffect";
 import { TRIGGERED_SKILLS } from "./triggeredSkills";
+import { WILD_MONSTER_SKILLS } from "./wildMonsterSkills";
 
 const ALL_SKILL_EFFECTS = {
   ...CAREER_SKILLS,
@@ -27,6 +29,8 @@ const ALL_SKILL_EFFECTS = {
   ...TRIGGERED_SKILLS,
   ...MONSTER_SKILLS,
   ...DUNGEON_MONSTER_SKILLS,
+  ...WILD_MONSTER_SKILLS,
+  ...HOMELY_MONSTER_SKILLS,
   ...ALLY_HERO_SKILLS,
 };
 

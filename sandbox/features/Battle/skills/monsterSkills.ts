@@ -3,7 +3,7 @@
  * in some kinds another passive rule.
  */
 import type { SkillEffectName } from "../../../art/effects/battle";
-import type { ChapterMonster, MonsterKind } from "../../../art/figures/monsters";
+import type { MonsterKind } from "../../../art/figures/monsters";
 import {
   AILMENTS,
   BuffType,
@@ -42,7 +42,7 @@ interface MonsterDesign {
   trait?: SkillDesign;
 }
 
-const CHAPTER_MONSTERS = {
+const FIRST_MONSTERS = {
   strawman: { attack: "strawSwipe", move: { name: "草卷风", look: "strawStorm", damage: 100 } },
   gourd: {
     attack: "seedSpit",
@@ -115,23 +115,23 @@ const CHAPTER_MONSTERS = {
     move: { name: "地裂", look: "earthquake", damage: 80, buffs: [stun(0.6)] },
     trait: { name: "顽石", says: "每次受到的伤害不超过生命的25%", rule: [Rule.HurtLimit, percent(25)] },
   },
-} satisfies Record<ChapterMonster, MonsterDesign>;
+} satisfies Partial<Record<MonsterKind, MonsterDesign>>;
 
-/** For dungeon monsters: as strong as the chapter monster `kind`, but with other names and effects. */
+/** As strong as `kind`, but with other names and effects. */
 const derivedFrom = (
-  kind: ChapterMonster,
+  kind: keyof typeof FIRST_MONSTERS,
   attack: SkillEffectName,
   name: string,
   look: SkillEffectName,
   more?: Partial<SkillDesign>,
 ): MonsterDesign => ({
-  ...CHAPTER_MONSTERS[kind],
+  ...FIRST_MONSTERS[kind],
   attack,
-  move: { ...CHAPTER_MONSTERS[kind].move, name, look, ...more },
+  move: { ...FIRST_MONSTERS[kind].move, name, look, ...more },
 });
 
 const DESIGNS: Record<MonsterKind, MonsterDesign> = {
-  ...CHAPTER_MONSTERS,
+  ...FIRST_MONSTERS,
   wolf: derivedFrom("boar", "wolfBite", "狼扑", "wolfPounce"),
   bear: derivedFrom("golem", "maul", "熊掌", "bearPaw"),
   spider: derivedFrom("toad", "silkSpit", "毒网", "venomWeb"),
@@ -145,6 +145,20 @@ const DESIGNS: Record<MonsterKind, MonsterDesign> = {
   bell: derivedFrom("ghost", "chime", "震魂", "knell", { buffs: [freeze(0.6, { shows: "stunned" })] }),
   parasol: derivedFrom("strawman", "drizzle", "旋伞", "parasolSpin"),
   ogre: derivedFrom("golem", "cudgel", "当头棒", "clubSmash"),
+  shoot: derivedFrom("boar", "shootStab", "破土", "shootsFromBelow"),
+  crab: derivedFrom("golem", "crabPinch", "巨钳", "giantClaw"),
+  mantis: derivedFrom("bandit", "scytheCut", "双镰", "twinScythes"),
+  snail: derivedFrom("golem", "shellBump", "黏液", "slimePool", { buffs: [chill(20, 2)] }),
+  clam: derivedFrom("golem", "clamSnap", "落珠", "pearlDrop"),
+  pangolin: derivedFrom("boar", "scaleBump", "滚山", "rollingScales"),
+  stump: derivedFrom("strawman", "branchLash", "落叶", "leafStorm"),
+  centipede: derivedFrom("snake", "mandibles", "百足", "centipedeSwarm"),
+  cloud: derivedFrom("ghost", "spark", "闷雷", "thunderclap", { buffs: [freeze(0.6, { shows: "stunned" })] }),
+  teapot: derivedFrom("lantern", "hotTea", "泼茶", "scaldingTea", { buffs: [burn(12, 3)] }),
+  millstone: derivedFrom("golem", "grit", "碾压", "grindstone"),
+  kite: derivedFrom("crow", "paperCut", "群鸢", "kiteFlock"),
+  drum: derivedFrom("boar", "drumstick", "擂鼓", "drumRoll"),
+  lion: derivedFrom("boar", "lionBite", "爆竹", "firecrackers"),
 };
 
 const kinds = Object.fromEntries(

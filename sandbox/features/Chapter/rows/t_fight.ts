@@ -14,18 +14,15 @@ import {
   waveAttack,
   waveHp,
 } from "../../../balance";
-import { monsterId, monsterKindsInOrder } from "../../Battle/monsters";
+import { monsterId } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
 import { chapters } from "../chapterList";
-
-/** Of the chapter's boss and most of its monsters. */
-const kindOf = (chapter: number) => monsterKindsInOrder[(chapter - 1) % monsterKindsInOrder.length];
+import { crowdOf } from "../crowds";
 
 export default chapters.flatMap(({ id, point, fight }): Fight[] => {
-  const wave = (count: number, rank: MonsterRank = "common") => [
-    monsterId(kindOf(id), rank),
-    ...Array.from({ length: count - 1 }, (_, i) => monsterId(kindOf(Math.max(1, id - (i % 2))), "common")),
-  ];
+  const crowd = crowdOf(id);
+  const wave = (count: number, leader: MonsterRank = "common") =>
+    Array.from({ length: count }, (_, i) => monsterId(crowd[i % crowd.length], i === 0 ? leader : "common"));
   const shared = {
     battleType: BattleType.Chapter,
     fightType: 1,
@@ -56,7 +53,7 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
       maxTime: 1000 * BOSS.seconds,
       attack: monsterAttack(id),
       hp: bossHp(id),
-      mosterId1: [monsterId(kindOf(id), "chief")],
+      mosterId1: [monsterId(crowd[0], "chief")],
     },
   ];
 });
