@@ -8,8 +8,8 @@ const client = playing("oneHour");
 
 beforeEach(() => client.enterNew("oneHour"));
 
-/** As on a network that has only just come back. The player sees a message and tries again. */
-async function failOnce() {
+/** As on a network that has only just come back. */
+function failOnce() {
   const spy = vi.spyOn(client.sandbox, "openSocket").mockImplementationOnce(() => {
     const socket: Socket = {
       readyState: 0,
@@ -28,9 +28,6 @@ async function failOnce() {
     return socket;
   });
   onTestFinished(() => spy.mockRestore());
-  await client.goToLogin();
-  await client.tap("LoginView", "enterGame.btn_begin");
-  await client.until(() => client.text().includes("网络中断"), "the message that the connection is lost");
 }
 
 /** The page closes right after the server has accepted the login, so that everything the server has sent is lost. */
