@@ -142,7 +142,7 @@ export class LoadingConfig {
       NO_FIT_HEAD: ignoresNotch,
       __SCREEN_HEAD_HEIGHT__: ignoresNotch ? 0 : (globals.__SCREEN_HEAD_HEIGHT__ ?? notchHeight()),
       ENGINE_TARGET_PLATFORM: systems.ENGINE_PLATFORM_ANDROID,
-      ENGINE_WECHAT_SYS: LoadingConfig.isWxMiniGame() ? host.app?.getSystemInfoSync?.().platform : 0,
+      ENGINE_WECHAT_SYS: LoadingConfig.isWxMiniGame() ? host.app?.getSystemInfoSync?.()?.platform : 0,
       __IS_ITN__: intranet === null ? AppConfig.isIntranet : intranet === "1",
       __USE_TEST_URL__: Agent.isTestApi,
       __IS_RELEASE__: isRelease,

@@ -1,5 +1,5 @@
 import { reportError, runSafely } from "#engine";
-import { host, setHost, setStorage, storage } from "#host";
+import { guarded, host, setHost, setStorage, storage } from "#host";
 
 const SAVE_KEY = "qwmx_cache";
 const SAVE_DELAY = 2000;
@@ -89,7 +89,7 @@ export class SdkStorageUtil {
   }
 }
 
-const hostStorage = globalThis as HostStorage;
+const hostStorage = guarded(globalThis as HostStorage);
 
 function parse(text: string | null | undefined): Record<string, string> {
   try {

@@ -95,6 +95,21 @@ test("only one login runs at a time, and its record is delivered again until the
   expect(publisher.callsOf("h5_login")).toHaveLength(3);
 });
 
+test("if the SDK can't open the login, the player sees a message and can try again at once", () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const { publisher, calls } = start();
+  const sdk = published("zadev")!;
+  const { h5_login } = sdk;
+  sdk.h5_login = () => {
+    throw new Error("on purpose");
+  };
+  published("sdkLogin")!();
+  expect(toasts(calls)).toEqual(["登录失败"]);
+  sdk.h5_login = h5_login;
+  published("sdkLogin")!();
+  expect(publisher.callsOf("h5_login")).toHaveLength(1);
+});
+
 const order = {
   gamecno: "order1",
   price: "6",

@@ -10,7 +10,7 @@ import {
 } from "#host";
 import { checkForUpdate } from "./checkForUpdate";
 import { invitation, loginRecord, publisherOrder, type RoleAction, roleEvent } from "./publisherRecords";
-import { type PublisherSdk, SUCCESS } from "./publisherSdkTypes";
+import { type PublisherAnswer, type PublisherLogin, type PublisherSdk, SUCCESS } from "./publisherSdkTypes";
 
 declare global {
   interface PublishedClasses {
@@ -77,12 +77,13 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   private startSdk() {
     if (this.isReady) return;
     later(RETRY_SECONDS, () => this.startSdk());
-    this.gameSdk.h5_init((answer) => {
+    const onAnswer = (answer?: PublisherAnswer) => {
       if (this.isReady) return;
       this.isReady = answer?.code === SUCCESS;
       if (this.isReady) notifyClient(SdkCallbackType.INIT, {});
       else host.toast?.(START_FAILED);
-    });
+    };
+    if (!runSafely("the publisher's SDK did not start", () => this.gameSdk.h5_init(onAnswer))) onAnswer();
   }
 
   sdkLogin() {
@@ -95,7 +96,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     const stopWaiting = later(RETRY_SECONDS, () => {
       this.isLogining = false;
     });
-    this.gameSdk.h5_login((answer) => {
+    const onAnswer = (answer?: PublisherAnswer<PublisherLogin>) => {
       stopWaiting();
       this.isLogining = false;
       if (answer?.code !== SUCCESS || !answer.data?.unique_id) {
@@ -104,11 +105,12 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
       }
       this.loginData = loginRecord(answer.data);
       notifyClient(SdkCallbackType.LOGIN, this.loginData);
-    });
+    };
+    if (!runSafely("the login can't be opened", () => this.gameSdk.h5_login(onAnswer))) onAnswer();
   }
 
   sdkLogout() {
-    this.gameSdk.h5_logout(({ code }) => console.log("h5_logout", code));
+    this.gameSdk.h5_logout((answer) => console.log("h5_logout", answer?.code));
   }
 
   /** Success and failure are only logged: the game server tells the client when the payment is completed. */
@@ -176,13 +178,13 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
 
   private listenToAds(unit: string) {
     if (this.adUnits.has(unit)) return;
-    this.adUnits.add(unit);
-    this.gameSdk.h5_show_init?.(unit, ({ resultCode }) =>
+    this.gameSdk.h5_show_init?.(unit, (result) =>
       notifyClient(SdkCallbackType.EXT, {
         type: SdkOperation.SDK_PLAY_AD,
-        data: { adId: this.adId, isEnd: resultCode === 1 },
+        data: { adId: this.adId, isEnd: result?.resultCode === 1 },
       }),
     );
+    this.adUnits.add(unit);
   }
 }
 

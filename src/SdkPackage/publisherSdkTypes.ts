@@ -1,8 +1,8 @@
-/** Provided by the page of a mini-game. */
+/** Provided by the page of a mini-game. An answer may be empty. */
 export interface PublisherSdk {
-  h5_init(callback: (answer: PublisherAnswer) => void): void;
-  h5_login(callback: (answer: PublisherAnswer<PublisherLogin>) => void): void;
-  h5_logout(callback: (answer: PublisherAnswer) => void): void;
+  h5_init(callback: (answer?: PublisherAnswer) => void): void;
+  h5_login(callback: (answer?: PublisherAnswer<PublisherLogin>) => void): void;
+  h5_logout(callback: (answer?: PublisherAnswer) => void): void;
   h5_pay(
     order: PublisherOrder,
     onSuccess: (answer: unknown) => void,
@@ -11,10 +11,10 @@ export interface PublisherSdk {
   ): void;
   h5_content_check(
     text: { content: string },
-    callback: (answer: PublisherAnswer<{ risky: number }>) => void,
+    callback: (answer?: PublisherAnswer<{ risky: number }>) => void,
   ): void;
   /** Prepares an ad unit: a place in the game where ads are shown. `onResult` is called after each ad. */
-  h5_show_init?(unit: string, onResult: (result: { resultCode: number }) => void): void;
+  h5_show_init?(unit: string, onResult: (result?: { resultCode: number }) => void): void;
   h5_show_ad?(unit: string): void;
   notify_wd(event: RoleEvent): void;
   notify_cp(callback: (answer: unknown) => void): void;

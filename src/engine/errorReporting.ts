@@ -1,17 +1,4 @@
-export const errorListeners = new Set<(error: Error) => void>();
-
-export function reportError(what: string, error?: unknown) {
-  console.error(what, error ?? "");
-  if (error instanceof Error) for (const listener of errorListeners) listener(error);
-}
-
-export function runSafely(what: string, callback: () => void) {
-  try {
-    callback();
-  } catch (error) {
-    reportError(what, error);
-  }
-}
+export { errorListeners, reportError, runSafely } from "#host";
 
 export type MissingKind = "page" | "transition" | "animation" | "picture" | "file" | "sound" | "text";
 

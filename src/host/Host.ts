@@ -1,3 +1,4 @@
+import type { Guarded } from "./guarded";
 import type { MiniGameAppApi } from "./MiniGameAppApi";
 
 /** What the client needs from the device or app it runs in: a browser, a native app or an app for mini-games. */
@@ -38,10 +39,11 @@ export interface Host {
   onKey?(listener: (press: KeyPress) => boolean): () => void;
   /** Used in place of the page's `localStorage`. */
   readonly storage?: KeyValueStorage;
-  readonly app?: MiniGameAppApi;
+  readonly app?: Guarded<MiniGameAppApi>;
   /** A browser simulates the host app, for developers. Then the client doesn't insist on https. */
   readonly isSimulated?: boolean;
-  callNative?(className: string, method: string, ...args: (string | number)[]): void;
+  /** Returns whether it succeeded. */
+  callNative?(className: string, method: string, ...args: (string | number)[]): boolean;
 }
 
 export type HostKind =

@@ -52,6 +52,35 @@ test.each<[HostKind, string, string | undefined, object, [string, object], unkno
   },
 );
 
+test("what a function of the app throws counts as its failure, and each call is answered once", () => {
+  const consoleError = vi.spyOn(console, "error").mockReturnValue();
+  fakeHostApp("wx", {
+    setKeepScreenOn() {
+      throw new Error("too old");
+    },
+    addShortcut({ success, fail }: { success(): void; fail(): void }) {
+      for (const answer of [success, success, fail]) answer();
+      throw new Error("too late");
+    },
+    authorize() {
+      throw new Error("not allowed");
+    },
+  });
+  const { app, keepScreenOn } = detectHost();
+  keepScreenOn!();
+  const answers: unknown[] = [];
+  const callbacks = {
+    success: () => answers.push("done"),
+    fail: (error: unknown) => answers.push(String(error)),
+  };
+  app!.addShortcut!(callbacks);
+  app!.authorize!({ scope: "club", ...callbacks });
+  expect(answers).toEqual(["done", "Error: not allowed"]);
+  expect(consoleError).toHaveBeenCalledTimes(3);
+  expect(app!.openSetting).toBeUndefined();
+  consoleError.mockRestore();
+});
+
 test("a page without a host app counts as an ordinary browser", () => {
   expect(detectHost().kind).toBe("browser");
 });

@@ -1,3 +1,4 @@
+import { type Guarded, guarded } from "./guarded";
 import type { Host, HttpRequest, HttpResponse, KeyValueStorage, Socket } from "./Host";
 import type { MiniGameAppApi } from "./MiniGameAppApi";
 import type { MiniGameApp } from "./miniGameApps";
@@ -25,16 +26,17 @@ interface SocketTask {
 const TOAST_MS = 2000;
 const MAX_REQUEST_MS = 60_000;
 
-export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
+export function miniGameHost(traits: MiniGameApp, functions: AppFunctions): Host {
+  const app = guarded(functions);
   return {
     kind: traits.kind,
     app,
-    query: app.getLaunchOptionsSync?.().query ?? {},
+    query: app.getLaunchOptionsSync?.()?.query ?? {},
     userAgent: globalThis.navigator?.userAgent ?? "",
     hoursFromUtc: () => -new Date().getTimezoneOffset() / 60,
-    storage: app.getStorageSync && storageOf(app, traits.storesRecords),
+    storage: app.getStorageSync && storageOf(functions, traits.storesRecords),
     request: (request) => send(app, request),
-    openSocket: (address) => openSocket(app, address),
+    openSocket: (address) => openSocket(functions, address),
     yieldToMain: () => new Promise((resolve) => setTimeout(resolve)),
     restart() {
       if (app.restartMiniProgramSync) app.restartMiniProgramSync();
@@ -67,14 +69,14 @@ export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
   };
 }
 
-function pickPicture(app: AppFunctions) {
+function pickPicture(app: Guarded<AppFunctions>) {
   return new Promise<{ type: string; bytes: Uint8Array }>((resolve) =>
     app.chooseImage?.({
       count: 1,
       sizeType: ["compressed"],
       sourceType: ["album"],
       success({ tempFilePaths: [path] }: { tempFilePaths: [string] }) {
-        const file = app.getFileSystemManager?.().readFileSync(path);
+        const file = app.getFileSystemManager?.()?.readFileSync(path);
         if (file) resolve({ type: "image/jpeg", bytes: new Uint8Array(file) });
       },
       fail: (error: unknown) => console.warn(error),
@@ -99,7 +101,7 @@ function storageOf(app: AppFunctions, storesRecords = false): KeyValueStorage {
 }
 
 function send(
-  app: AppFunctions,
+  app: Guarded<AppFunctions>,
   { address, method = "GET", headers = {}, body, timeout, onProgress, abortWhen }: HttpRequest,
 ) {
   return new Promise<HttpResponse>((resolve, reject) => {

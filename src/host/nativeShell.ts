@@ -1,4 +1,5 @@
 import { browserHost } from "./browser";
+import { runSafely } from "./errorReporting";
 import type { Host } from "./Host";
 
 /** Set by the native app on the page that runs the client. */
@@ -18,7 +19,8 @@ export function nativeHost(shell: NativeShell): Host {
     kind: shell.os,
     onBack: undefined,
     exitOnNextBack: undefined,
-    callNative: (className, method, ...args) => shell.callStatic(className, method, ...args),
+    callNative: (className, method, ...args) =>
+      runSafely(`the app's ${method} failed`, () => shell.callStatic(className, method, ...args)),
     keepScreenOn: globalThis.document && keepScreenOn,
   };
 }

@@ -27,12 +27,16 @@ export class AdUtil {
     });
     ad.onError((error) => reportError("no ad", error));
     ad.onClose((result) => AdUtil.onClosed(result?.isEnded ?? true));
-    if (host.kind === "bytedance") AdUtil.load();
+    if (host.kind === "bytedance") void AdUtil.load();
   }
 
   /** WeChat loads the next video by itself, but doesn't retry after a failure. */
-  static load() {
-    void AdUtil.rewardedVideoAd?.load().catch((error) => reportError("no ad", error));
+  static async load() {
+    try {
+      await AdUtil.rewardedVideoAd?.load();
+    } catch (error) {
+      reportError("no ad", error);
+    }
   }
 
   static getWxAdUnitId() {
@@ -48,7 +52,7 @@ export class AdUtil {
       if (AdUtil.closeCallback === callback) AdUtil.playing = false;
     });
     try {
-      await ad.show().catch(() => ad.load().then(() => ad.show()));
+      await showOrReload(ad);
     } catch (error) {
       AdUtil.playing = false;
       reportError("the ad was not shown", error);
@@ -63,5 +67,14 @@ export class AdUtil {
     const callback = AdUtil.closeCallback;
     AdUtil.closeCallback = undefined;
     callback?.(isWatched);
+  }
+}
+
+async function showOrReload(ad: RewardedVideoAd) {
+  try {
+    await ad.show();
+  } catch {
+    await ad.load();
+    await ad.show();
   }
 }

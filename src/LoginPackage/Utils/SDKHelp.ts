@@ -14,12 +14,19 @@ export class SDKHelp {
     call("logout", "logout", "()V");
   }
 
+  /** Returns false if the payment can't be opened. */
   static pay(record: SdkPayRecord) {
-    call("purchase:", "purchase", "(Ljava/lang/String;)V", JSON.stringify(record));
+    return call("purchase:", "purchase", "(Ljava/lang/String;)V", JSON.stringify(record));
   }
 
   static extraAPI(operation: SdkOperation, data: object = {}) {
-    call("extraAPI:WithMessage:", "extraAPI", "(ILjava/lang/String;)V", operation, JSON.stringify(data));
+    return call(
+      "extraAPI:WithMessage:",
+      "extraAPI",
+      "(ILjava/lang/String;)V",
+      operation,
+      JSON.stringify(data),
+    );
   }
 
   /** The game server has credited a payment. */
@@ -34,9 +41,13 @@ export class SDKHelp {
   }
 }
 
+/** Returns whether it succeeded, also if there is no native app. */
 function call(iosMethod: string, androidMethod: string, signature: string, ...args: (string | number)[]) {
-  if (host.kind === "ios") host.callNative?.(IOS_CLASS, iosMethod, ...args);
-  if (host.kind === "android") host.callNative?.(ANDROID_CLASS, androidMethod, signature, ...args);
+  const isCalled =
+    host.kind === "ios"
+      ? host.callNative?.(IOS_CLASS, iosMethod, ...args)
+      : host.callNative?.(ANDROID_CLASS, androidMethod, signature, ...args);
+  return isCalled ?? true;
 }
 
 declare global {

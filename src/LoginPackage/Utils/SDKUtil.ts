@@ -1,6 +1,13 @@
 import { AssetUtil, DeviceUtil, Dispatcher, OsType, Scheduler, ViewManager } from "#core";
 import { later, publish, published, reportError, runSafely, withTimeout } from "#engine";
-import { host, SdkCallbackType, type SdkLoginRecord, SdkOperation, type SdkShareRecord } from "#host";
+import {
+  host,
+  SdkCallbackType,
+  type SdkFunctions,
+  type SdkLoginRecord,
+  SdkOperation,
+  type SdkShareRecord,
+} from "#host";
 import { BugInfoType, LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { Agent } from "../../LoadingPackage/Agent";
 import { isUnderReview } from "../../LoadingPackage/contentAddresses";
@@ -75,8 +82,8 @@ export class SDKUtil {
     publish({ onSDKCallback: (type, data) => SDKUtil.onSDKCallback(type, data) });
     // In native apps the SDK has started before the client, so calls to it needn't wait.
     if (host.callNative) SDKUtil.markReady();
-    published("sdkInit")?.();
-    runSafely("the host app offers no videos", AdUtil.init);
+    callPage("sdkInit");
+    AdUtil.init();
     if (!AdUtil.rewardedVideoAd) {
       SDKUtil.initAd(() => {
         AdUtil.adLoaded = true;
@@ -104,7 +111,7 @@ export class SDKUtil {
 
   static isIos() {
     if (LoadingConfig.isOverseasGame() || ["alipay", "bytedance"].includes(host.kind)) return false;
-    const system = host.app?.getSystemInfoSync?.().platform;
+    const system = host.app?.getSystemInfoSync?.()?.platform;
     return system ? system === "ios" : SDKUtil.getOsType() === OsType.Ios;
   }
 
@@ -142,13 +149,13 @@ export class SDKUtil {
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_START);
     if (!globals.__SDK_LOGIN__) return;
     if (SDKUtil._loginSuccessData) Dispatcher.dispatchEvent("login_loginCheck");
-    else published("sdkLogin")?.();
+    else callPage("sdkLogin");
     SDKHelp.login();
   }
 
   static logout() {
     Scheduler.scheduleNextFrame(() => {
-      published("sdkLogout")?.();
+      callPage("sdkLogout");
       SDKHelp.logout();
     });
   }
@@ -310,13 +317,7 @@ export class SDKUtil {
           channel: SDKUtil.getChannelId() || "1",
           isVerifyApp: SDKUtil.isVerifyApp(),
         };
-        try {
-          published("sdkPay")?.(record);
-          SDKHelp.pay(record);
-        } catch (error) {
-          reportError("the SDK can't open the payment", error);
-          onFailed();
-        }
+        if (!callPage("sdkPay", record) || !SDKHelp.pay(record)) onFailed();
       },
       onFailed,
     });
@@ -326,7 +327,7 @@ export class SDKUtil {
 
   /** From the store. The reply replaces the prices that the game shows. */
   static getProductsInformation(products: string[]) {
-    published("extraAPI")?.(SdkOperation.SDK_PRODUCTS_INFOMATION, JSON.stringify({ products }));
+    callPage("extraAPI", SdkOperation.SDK_PRODUCTS_INFOMATION, JSON.stringify({ products }));
     SDKHelp.extraAPI(SdkOperation.SDK_PRODUCTS_INFOMATION, { products });
   }
 
@@ -360,7 +361,7 @@ export class SDKUtil {
   }
 
   static eventTrack(eventName: string) {
-    published("extraAPI")?.(SdkOperation.SDK_EVENT_TRACK, eventName);
+    callPage("extraAPI", SdkOperation.SDK_EVENT_TRACK, eventName);
     SDKHelp.extraAPI(SdkOperation.SDK_EVENT_TRACK, { eventName });
   }
 
@@ -387,14 +388,15 @@ export class SDKUtil {
       ViewManager.open("AdView", { callback, adId });
     } else if (Agent.isSDkAd && host.callNative) {
       SDKUtil.playVideoCallback = callback;
-      SDKHelp.extraAPI(SdkOperation.SDK_PLAY_AD, { adId });
+      if (!SDKHelp.extraAPI(SdkOperation.SDK_PLAY_AD, { adId })) SDKUtil.onNoAd();
     } else if (SDKUtil.useDuanZiAd || !globals.__SDK_LOGIN__) {
       ViewManager.open("AdView", { callback, adId });
     } else if (AdUtil.rewardedVideoAd) {
       SDKUtil.playPlatformAd(adId, callback);
     } else {
       SDKUtil.playVideoCallback = callback;
-      published("extraAPI")?.(SdkOperation.SDK_PLAY_AD, { sdkAdId: SDKUtil.getSDKAdId(), adId });
+      const video = { sdkAdId: SDKUtil.getSDKAdId(), adId };
+      if (!callPage("extraAPI", SdkOperation.SDK_PLAY_AD, video)) SDKUtil.onNoAd();
     }
   }
 
@@ -404,7 +406,7 @@ export class SDKUtil {
 
   private static playPlatformAd(adId: string, callback: () => void) {
     if (!AdUtil.adLoaded) {
-      AdUtil.load();
+      void AdUtil.load();
       return SDKUtil.onNoAd();
     }
     if (AdUtil.playing) return;
@@ -436,7 +438,7 @@ export class SDKUtil {
 
   /** For invitations to friends. */
   static setShareInfo(record: SdkShareRecord) {
-    published("extraAPI")?.(SdkOperation.SDK_SET_SHARE_INFO, record);
+    callPage("extraAPI", SdkOperation.SDK_SET_SHARE_INFO, record);
   }
 
   /**
@@ -448,7 +450,7 @@ export class SDKUtil {
     SDKUtil.cancelShareReward = later(SHARE_DELAY, () => Dispatcher.dispatchEvent("Player_WeChatShare"));
     if (!LoadingConfig.isOverseasGame()) {
       if (!settings.agentsWithoutSharing.includes(globals.__AGENT_CODE__))
-        published("extraAPI")?.(SdkOperation.SDK_DO_SHARE, {});
+        callPage("extraAPI", SdkOperation.SDK_DO_SHARE, {});
       return;
     }
     const imagePath = AssetUtil.addressOf(picture);
@@ -464,7 +466,7 @@ export class SDKUtil {
     if (!template || !host.app || globals.closeWxSubscrip) return;
     SDKUtil.subscribing = kind;
     if (settings.sdkSubscriptionAgents.includes(globals.__AGENT_CODE__)) {
-      published("extraAPI")?.(SdkOperation.SDK_DO_SUBSCRIBE, [template]);
+      callPage("extraAPI", SdkOperation.SDK_DO_SUBSCRIBE, [template]);
       return;
     }
     if (!["wechat", "bytedance"].includes(host.kind)) return;
@@ -501,16 +503,14 @@ export class SDKUtil {
 
   /** `ret` is 1 if the text may be shown to other players. */
   static checkMsg(text: string, callback: (answer: { ret: number }) => void) {
-    const extraAPI = published("extraAPI");
-    if (globals.closeMsgCheck || !extraAPI) return callback({ ret: 1 });
-    const answer = new Promise<{ ret: number }>((resolve) =>
-      extraAPI(SdkOperation.SDK_CHECK_MSG, { text, callback: resolve }),
-    );
-    const checked = withTimeout(TEXT_CHECK_TIMEOUT, answer).catch((error) =>
-      reportError("the text was not checked", error),
-    );
+    const unchecked = { ret: 1 };
+    if (globals.closeMsgCheck || !published("extraAPI")) return callback(unchecked);
+    const answer = new Promise<{ ret: number }>((resolve) => {
+      if (!callPage("extraAPI", SdkOperation.SDK_CHECK_MSG, { text, callback: resolve })) resolve(unchecked);
+    });
+    const checked = withTimeout(TEXT_CHECK_TIMEOUT, answer);
     ViewManager.buttonSpinners.waitFor(checked);
-    void checked.then((result) => callback(result ?? { ret: 1 }));
+    void checked.then((result = unchecked) => callback(result));
   }
 
   static openCustomerservic() {
@@ -552,7 +552,7 @@ export class SDKUtil {
 
   static isFromSideBar() {
     if (host.kind !== "bytedance") return false;
-    const scene = String(host.app?.getLaunchOptionsSync?.().scene);
+    const scene = String(host.app?.getLaunchOptionsSync?.()?.scene);
     console.log("started from scene", scene);
     return SIDE_BAR_SCENES.includes(scene);
   }
@@ -563,9 +563,17 @@ export class SDKUtil {
   }
 }
 
+type PageSdk = Omit<SdkFunctions, "onSDKCallback">;
+
+/** Calls a function that the page or the mini-game bundle provides, if any. Returns false if it failed. */
+function callPage<Name extends keyof PageSdk>(name: Name, ...args: Parameters<PageSdk[Name]>) {
+  const call = published(name) as ((...args: Parameters<PageSdk[Name]>) => void) | undefined;
+  return runSafely(`the SDK's ${name} failed`, () => call?.(...args));
+}
+
 /** At most one of the two exists: the page's SDK or the native app's. */
 function callSdk(operation: SdkOperation, data?: object) {
-  published("extraAPI")?.(operation, data);
+  callPage("extraAPI", operation, data);
   SDKHelp.extraAPI(operation, data);
 }
 

@@ -1,4 +1,3 @@
-import { reportError } from "#engine";
 import { type ClubButtonOptions, host } from "#host";
 import { type UIObject, UIRoot } from "#uikit";
 
@@ -19,10 +18,5 @@ export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, 
     width: button.width * scaleX,
     height: button.height * scaleX,
   };
-  try {
-    return host.app?.createGameClubButton?.({ icon: "green", type: "text", text: "     ", style, ...more });
-  } catch (error) {
-    reportError("the host app made no club button", error);
-    return undefined;
-  }
+  return host.app?.createGameClubButton?.({ icon: "green", type: "text", text: "     ", style, ...more });
 }

@@ -107,7 +107,7 @@ export class RecordUtil {
 
   /** @published */
   onShareFunc(title: string, imageUrl: string, done: Callback) {
-    const channel = channels[host.app?.getSystemInfoSync?.().appName ?? ""] ?? "";
+    const channel = channels[host.app?.getSystemInfoSync?.()?.appName ?? ""] ?? "";
     share({ title, imageUrl, channel }, done, done);
   }
 

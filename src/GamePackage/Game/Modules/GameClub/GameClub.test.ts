@@ -2,7 +2,7 @@ import { createCipheriv } from "node:crypto";
 import { expect, onTestFinished, test } from "vitest";
 import { ViewManager } from "#core";
 import { ModelManager, RedManager } from "#game";
-import type { ClubButtonOptions, MiniGameAppApi } from "#host";
+import { type ClubButtonOptions, guarded, type MiniGameAppApi } from "#host";
 import { UIRoot } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
@@ -53,7 +53,7 @@ const app: MiniGameAppApi = {
     fail?.();
   },
 };
-const client = playing("oneHour", { device: { kind: "wechat", isSimulated: true, app } });
+const client = playing("oneHour", { device: { kind: "wechat", isSimulated: true, app: guarded(app) } });
 const visitClub = async () => {
   taps[0]();
   await client.wait(1);

@@ -157,18 +157,16 @@ export class GameClubModel extends BaseModel {
   getGameClubData(isRetry = false) {
     if (!host.app?.getGameClubData || !this.mayRequest(isRetry)) return;
     const types = [...new Set(this.tasks.map(({ recordEvent }) => recordEvent))];
-    try {
-      this.requestValues(
-        types,
-        (values) => this.report(values),
-        () => {
-          if (!isRetry) this.authorize();
-        },
-      );
-    } catch (error) {
-      console.warn("no club data", error);
-      if (!isRetry) this.requestProfile();
-    }
+    this.requestValues(
+      types,
+      (values) => this.report(values),
+      (error) => {
+        if (isRetry) return;
+        // The app refuses with a plain record.
+        if (error instanceof Error) this.requestProfile();
+        else this.authorize();
+      },
+    );
   }
 
   /** Doesn't call back if the club's data was requested in the last few seconds. @published */
@@ -187,10 +185,14 @@ export class GameClubModel extends BaseModel {
     return a.localeCompare(b, undefined, { numeric: true });
   }
 
-  private requestValues(types: number[], onValues: (values: Values) => void, fail?: () => void) {
+  private requestValues(
+    types: number[],
+    onValues: (values: Values) => void,
+    fail?: (error?: unknown) => void,
+  ) {
     const { app } = host;
     const { openid, session_key } = app?.getStorageSync?.("xc_wxInfo") ?? {};
-    if (this.compareVersion(app?.getAppBaseInfo?.().SDKVersion ?? FIRST_VERSION, FIRST_VERSION) < 0)
+    if (this.compareVersion(app?.getAppBaseInfo?.()?.SDKVersion ?? FIRST_VERSION, FIRST_VERSION) < 0)
       app?.showModal?.({
         title: DynamicConfigData.Desc.common_tips,
         content: DynamicConfigData.Desc.GameClub_oldApp,
