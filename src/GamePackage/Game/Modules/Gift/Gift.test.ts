@@ -26,6 +26,8 @@ const chain = (mark: number) => ModelManager.GiftModel.getGiftItem(mark) || unde
 
 test("new gifts light a red dot until their page is opened, and are marked as new for a day", async () => {
   await client.wait(0.5);
+  await client.comeBack();
+  await client.wait(0.5);
   expect(RedManager.getTips("V_ACTIVITY_6")).toBe(true);
   await client.open("SummonMainView", { page: "GiftView" });
   expect([RedManager.getTips("V_ACTIVITY_6"), chain(1)?.isNew]).toEqual([false, 1]);

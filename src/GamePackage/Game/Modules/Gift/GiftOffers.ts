@@ -47,6 +47,8 @@ export const isGiftActivity = (type: number): type is GiftActivityType => type i
  * checked yet.
  */
 const NOT_AVAILABLE = -1;
+/** Whether a resident gift has become available since the player last looked at them. */
+const UNSEEN_KEY = "giftsUnseen";
 const FIRST_RECHARGE_DAYS = 3;
 
 const availableSince = ({ id }: Gift) => FileCacheManager.getIntForKey(`giftOpen_${id}`, NOT_AVAILABLE);
@@ -66,8 +68,6 @@ export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
   /** Since the login. */
   hadOpenGiftView = false;
-  /** A newly available resident gift was found since the login. */
-  private hasNewGift = false;
 
   getGiftActivityData<Type extends GiftActivityType>(type: Type) {
     return this.giftActivityDatas[type];
@@ -219,8 +219,9 @@ export class GiftOffers extends BaseModel {
       if (availableSince(gift) !== NOT_AVAILABLE || this.isSoldOut(gift) || !this.isGiftOpened(gift))
         continue;
       setAvailableSince(gift, DateUtil.getOppostieDays());
-      this.hasNewGift = true;
+      FileCacheManager.setBoolForKey(UNSEEN_KEY, true);
     }
-    RedManager.updateNews("V_ACTIVITY_6", this.hasNewGift && !this.hadOpenGiftView);
+    if (this.hadOpenGiftView) FileCacheManager.setBoolForKey(UNSEEN_KEY, false);
+    RedManager.updateNews("V_ACTIVITY_6", FileCacheManager.getBoolForKey(UNSEEN_KEY, false));
   }
 }

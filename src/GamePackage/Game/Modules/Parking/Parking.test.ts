@@ -133,13 +133,16 @@ test("a player is told when the mount that they are looking at is robbed, and a 
   expect(client.text()).toContain(LEFT);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(true);
   await robber.close();
-  await client.tap(VIEW, "tab_1");
-  await client.tap("ParkingMsgView", "tab_2");
-  await client.close("ParkingMsgView");
-  // As the model does when a mount comes home.
-  model().redCheck();
-  await client.wait(1);
-  expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);
+  const isLitAfter = async (page: "tab_1" | "tab_2") => {
+    await client.tap(VIEW, "tab_1");
+    await client.tap("ParkingMsgView", page);
+    await client.close("ParkingMsgView");
+    // As the model does when a mount comes home.
+    model().redCheck();
+    await client.wait(1);
+    return client.isSeen(VIEW, "tab_1.img_red");
+  };
+  expect([await isLitAfter("tab_1"), await isLitAfter("tab_2")]).toEqual([true, false]);
 });
 
 test("a stay ends by itself after a day, and the client requests the yard only a few times", async () => {

@@ -49,7 +49,7 @@ enum Admission {
 
 const HUNDRED_PERCENT = 10_000;
 /** Storage key: time of the latest fight when the player last opened the log. */
-export const LAST_SEEN_KEY = "Parking_Msg_Sec";
+const LAST_SEEN_KEY = "Parking_Msg_Sec";
 
 export const ownId = () => ModelManager.PlayerModel.userid;
 const constants = () => DynamicConfigData.t_ParkingConst[0];
@@ -454,6 +454,15 @@ export class ParkingModel extends BaseModel {
 
   refeshRecordRed(records: readonly Records["ParkingFightRecord"][]) {
     const newest = Math.max(0, ...records.map(({ sec }) => sec));
-    RedManager.updateValue("M_PARKING_NEW_RECORD", newest > FileCacheManager.getIntForKey(LAST_SEEN_KEY, 0));
+    RedManager.updateValue("M_PARKING_NEW_RECORD", newest > this.lastSeenFight);
+  }
+
+  get lastSeenFight() {
+    return FileCacheManager.getIntForKey(LAST_SEEN_KEY, 0);
+  }
+
+  markFightsSeen(newest: number) {
+    FileCacheManager.setIntForKey(LAST_SEEN_KEY, newest);
+    RedManager.updateValue("M_PARKING_NEW_RECORD", false);
   }
 }

@@ -1,4 +1,4 @@
-import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   AppearanceType,
@@ -31,7 +31,7 @@ import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { visitYard } from "./ParkingMainView";
-import { LAST_SEEN_KEY, ownId, ParkingBuff, type ParkingSlot } from "./ParkingModel";
+import { ownId, ParkingBuff, type ParkingSlot } from "./ParkingModel";
 import { drawBuff, drawIncome, drawStay } from "./parkedMountAndYardRulesViews";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
@@ -233,7 +233,9 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
   private readonly model = ModelManager.ParkingModel;
+  /** Of the fights that aren't marked as new. */
   private lastSeenTime = 0;
+  private newestTime = 0;
 
   override _initUI() {
     const { ui } = this;
@@ -242,10 +244,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     if (this.model.getParkingRecords().length > 0) this.showLogs();
     RedManager.register("M_PARKING_NEW_RECORD", ui.tab_2.ui.img_red);
     ui.tab_1.addClickListener(() => this.show("yard"));
-    ui.tab_2.addClickListener(() => {
-      RedManager.updateValue("M_PARKING_NEW_RECORD", false);
-      this.show("fights");
-    });
+    ui.tab_2.addClickListener(() => this.show("fights"));
     this.show("yard");
     this._onUIShowAgain();
   }
@@ -269,14 +268,15 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     cave.visible = !none.visible;
     cave.ui.deer.visible = (page === "yard" ? list_msg : list_record).numItems < 3;
     BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
+    if (page === "fights") this.model.markFightsSeen(this.newestTime);
   }
 
   private loadFights() {
-    this.lastSeenTime = FileCacheManager.getIntForKey(LAST_SEEN_KEY, 0);
+    this.lastSeenTime = this.newestTime = this.model.lastSeenFight;
     this.model.reqFights(
       this.whileOpen((fights) => {
         const newestFirst = fights.toSorted((a, b) => b.sec - a.sec);
-        FileCacheManager.setIntForKey(LAST_SEEN_KEY, newestFirst[0]?.sec ?? 0);
+        this.newestTime = newestFirst[0]?.sec ?? 0;
         this.setPages({ isNone2: fights.length > 0 ? "some" : "none" });
         this.ui.list_record.fill(newestFirst, (row, record) => this.drawFight(row, record));
         this.show(this.page);
