@@ -121,6 +121,8 @@ export class RecordUtil {
     const recorder = host.app?.getGameRecorderManager?.();
     recorder?.onStart(() => {
       this.recordTime = 0;
+      // Otherwise the former video would be shared if the app doesn't report this one's end.
+      this.videoPath = "";
       this.count();
       this.listener.onStart?.();
     });

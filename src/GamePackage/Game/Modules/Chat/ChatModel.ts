@@ -262,7 +262,7 @@ export class ChatModel extends ChatSending {
   ) {
     const info = { friend, world, guild, system, Cross, WorldCross };
     // The settings may be opened again before the reply.
-    Object.assign(this.settings, info);
+    this.setChatSetting(info);
     RPCReq.sendNow("Chat_SetMessage", { info }, ({ ret }) => this.setChatSetting(ret));
   }
 
