@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { FightAttrType } from "../sandbox/servers/core/enums";
 import { DAY_MS, SECOND_MS } from "../sandbox/servers/core/time";
 import type { WorldState } from "../sandbox/servers/stateFormat";
 import { ensureContent } from "../tools/content/ensureContent";
@@ -31,7 +32,8 @@ const DAYS = 3;
 const REFINE_REQUEST = {
   autoMaxCount: 1,
   autoQuality: 10,
-  autoSAttrType1: 0,
+  // No piece has this attribute, so the furnace keeps none that would have to be worn.
+  autoSAttrType1: FightAttrType.finalHp,
   autoSAttrType2: 0,
   autoSAttrType3: 0,
   autoSAttrType4: 0,

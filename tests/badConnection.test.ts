@@ -6,6 +6,7 @@ import { UIPackage } from "#uikit";
 import { opensAt } from "../sandbox/balance";
 import { killMonsters } from "../src/GamePackage/Game/Modules/Battle/endFightForTests";
 import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
+import { strengthenWornPieces } from "../src/GamePackage/Game/Modules/Stove/testing";
 import { MINUTE, playing } from "./client";
 import { VIDEO_SECONDS } from "./driver/ClientDriver";
 
@@ -147,6 +148,7 @@ test("what the game asks for by itself during an outage is done once the connect
   await client.wait(1);
   await client.give("Crystal", 2000);
   await client.give("Talent", 5000);
+  strengthenWornPieces(client);
   await client.goHome();
   StoveModel.setAutoStoveInfo({ ...StoveModel.getAutoStoveInfo(), autoMaxCount: 1, autoQuality: 10 });
   await client.tap("MainUIView", "equipMakeItem.btnAutoStove");

@@ -2,16 +2,23 @@
 import {
   AppearanceType,
   attribute,
+  attributes,
   EquipType,
   gainExp,
   grant,
   increaseCounter,
   isIntegerWithin,
+  levelOf,
   moneyAmount,
   type Player,
   refuse,
   storedState,
 } from "#rules";
+import {
+  type PieceValues,
+  powerGain,
+  type Wearer,
+} from "../../../src/GamePackage/Game/Modules/Equip/piecePower";
 import { gainAppearance } from "../Appearance/ownedAppearances";
 import { proceedsOf, type UnownedPiece } from "./pieceCreation";
 
@@ -41,6 +48,21 @@ export const planInUse = (player: Player) => equipmentState(player).planInUse;
 /** By slot. */
 export const wornPieces = (player: Player): Readonly<Record<number, Piece | undefined>> & Plan["pieces"] =>
   planOf(player, planInUse(player)).pieces;
+
+/** As the green arrow in the client tells. */
+export function upgradesAmong<Made extends UnownedPiece>(player: Player, pieces: readonly Made[]) {
+  const values = attributes(player);
+  const wearer: Wearer = {
+    level: levelOf(player),
+    attribute: (id) => Number(values.get(id) ?? 0),
+    attributeTable: player.tables.t_AttEnum,
+  };
+  const gain = (piece: PieceValues) => powerGain(piece, true, wearer);
+  return pieces.filter((piece) => {
+    const worn = wornPieces(player)[piece.type];
+    return !worn || gain(piece) > gain(worn);
+  });
+}
 
 export const waitingPieces = (player: Player) => Object.values(equipmentState(player).waiting);
 

@@ -128,7 +128,7 @@ export const strongGuides = {
   // guide to the furnace's upgrade runs.
   taskGot16: strongGuide([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
-    tapHigh(at("StoveAutoEquipView", "btn_Get"), "不到中品，再好也会卖掉", DONE),
+    tapHigh(at("StoveAutoEquipView", "btn_Get"), "更好的会替你留着", DONE),
   ]),
 
   // Skips what the player has already done: opening the window, and claiming everything there.

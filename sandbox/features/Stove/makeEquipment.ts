@@ -20,6 +20,7 @@ import {
   grantSaleProceeds,
   type Piece,
   qualityOf,
+  upgradesAmong,
   wornPieces,
 } from "../Equip/ownedEquipment";
 import { createPiece, withUuid } from "../Equip/pieceCreation";
@@ -99,12 +100,13 @@ export const refiningRules: Rules = {
       [filter.autoSAttrType1, filter.autoSAttrType2],
       [filter.autoSAttrType3, filter.autoSAttrType4],
     ].filter((group) => group.some(Boolean));
+    const pieces = produceBatch(player, filter.autoMaxCount);
+    const upgrades = upgradesAmong(player, pieces);
     const passes = (piece: Piece) => {
       const has = (id: number) => !id || piece.baseAttr?.[id] || piece.specialAttr?.[id];
       const isWanted = groups.length === 0 || groups.some((group) => group.every(has));
-      return isWanted && qualityOf(player, piece) >= (filter.autoQuality ?? 0);
+      return isWanted && (qualityOf(player, piece) >= (filter.autoQuality ?? 0) || upgrades.includes(piece));
     };
-    const pieces = produceBatch(player, filter.autoMaxCount);
     const sellList = pieces
       .filter((piece) => !passes(piece))
       .map(({ uuid, acquireTime, ...soldPiece }) => soldPiece);

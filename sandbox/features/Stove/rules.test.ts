@@ -17,6 +17,7 @@ import {
 } from "#rules";
 import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
+import { wornPieces } from "../Equip/ownedEquipment";
 import { prizesByChapter } from "../MainTask/chapterPrizes";
 import { furnaceSkins } from "./furnaceSkins";
 
@@ -86,6 +87,20 @@ test("the furnace's filter keeps pieces that match either attribute pair, and se
     sold.filter(has(crit)),
     sold.filter(has(dodge)),
   ]).toEqual([[], [], []]);
+});
+
+test("the furnace's filter sells no piece that is better in each attribute than the worn one, whatever its quality", () => {
+  const hero = new TestWorld().enter("tenMinutes");
+  const worn = hero.inTransaction(wornPieces);
+  const isBetter = ({ type, baseAttr = {} }: Records["SoldPiece"]) =>
+    Object.values(baseAttr).every(({ id, value }) => value > (worn[type]?.baseAttr?.[id]?.value ?? 0));
+  const sold = Array.from({ length: 50 }, () => {
+    const request = { autoMaxCount: 1, autoQuality: 99, ...NO_FILTER };
+    return hero.request("Furnace_SetAutoRefine", request).sellList ?? [];
+  }).flat();
+  expect(sold.filter(isBetter)).toEqual([]);
+  expect(sold.length).toBeGreaterThan(0);
+  expect(sold.length).toBeLessThan(50);
 });
 
 test("a new player gets a sword, a robe, boots and a worse sword, then mostly pieces for empty slots", () => {

@@ -10,8 +10,10 @@ const lastSent = sessionState("attributes", () => ({ last: "" }));
 /** By login: the power that the player's client shows. */
 const shownPowers = new WeakMap<object, bigint>();
 
+export const attributes = (player: Player) => strengthOf(player).attributes;
+
 export const attribute = (player: Player, name: AttributeName) =>
-  strengthOf(player).attributes.get(FightAttrType[name]) ?? 0n;
+  attributes(player).get(FightAttrType[name]) ?? 0n;
 
 export const power = (player: Player) => strengthOf(player).power;
 

@@ -2,7 +2,7 @@
 
 export { byId } from "../../table";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";
-export { attribute, power, sendAttributes as pushAttributes } from "./attributes";
+export { attribute, attributes, power, sendAttributes as pushAttributes } from "./attributes";
 export { type Bag, type Item, itemsIn, putInBag, takeFromBag } from "./bags";
 export {
   botPlace,

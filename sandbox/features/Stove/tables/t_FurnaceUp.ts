@@ -46,6 +46,9 @@ export const t_FurnaceUp = table({
   }),
 });
 
+/** Day of the server. Never: unlike the server, the client would also sell pieces better than the worn ones. */
+const FILTERED_BY_CLIENT_FROM = 1_000_000;
+
 export const t_FurnaceConst = table({
   key: "id",
   rows: [
@@ -53,7 +56,7 @@ export const t_FurnaceConst = table({
       id: 0,
       consume: [amountOf("stamina", 1)],
       autoSellLevel: 10,
-      ServiceOpeningDays: 3,
+      ServiceOpeningDays: FILTERED_BY_CLIENT_FROM,
       advCount: 5,
       speedUp: [{ id: goods.diamonds.code, time: 30 }],
       speedUp2: [{ id: goods.furnaceHaste.code, time: 600 }],

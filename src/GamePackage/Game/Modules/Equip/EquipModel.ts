@@ -186,7 +186,7 @@ export class EquipModel extends BaseModel {
 
   isBetter(piece: ShownPiece) {
     const worn = this.wearEquip[piece.type];
-    return !worn || exactPower(piece, true) > exactPower(worn, true);
+    return !worn || exactPower(piece) > exactPower(worn);
   }
 
   /** If no piece is better than the worn one, `onSell` isn't called: the caller sells. */

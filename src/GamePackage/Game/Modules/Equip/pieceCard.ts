@@ -14,10 +14,10 @@ import {
   attributeDescription,
   listedAttributes,
   nameOfPiece,
-  type PieceValues,
   pieceBackground,
   qualityTag,
 } from "./pieceDisplay";
+import type { PieceValues } from "./piecePower";
 
 type Card = Part<"ItemTips/EquipComponent">;
 

@@ -12,6 +12,7 @@ import {
   textOf,
 } from "#game";
 import type { Part } from "#uikit";
+import type { PieceValues } from "./piecePower";
 
 /** Attributes that fit on an equipment card. */
 const SHOWN = { baseAttr: 4, specialAttr: 2 };
@@ -28,8 +29,6 @@ export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
 
 export const qualityTag = (quality: number) =>
   StringUtil.format(DynamicConfigData.Desc.equip_quality_format, textOf(`equip_quality_${quality}`));
-
-export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
 
 export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, maxCount = SHOWN[kind]) =>
   AttrbuteConfiger.sort(Object.values(piece[kind] ?? {})).slice(0, maxCount);

@@ -177,7 +177,8 @@ describe("after the first minute's guides", () => {
     await client.command("FurnaceLevelUp", 2);
     await client.tap("MainUIView", "taskPanel");
     await followGuides(client);
-    expect([button.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
+    // The first piece may already wait for a decision.
+    expect([button.pageOf("lock"), ModelManager.EquipModel.refining !== "off"]).toEqual(["open", true]);
   });
 
   test("the guide leads through the first grade, also on a slow connection", async () => {

@@ -167,7 +167,7 @@ export class MagicEquipModel extends BaseModel {
 
   isBetter(piece: GodEquipHole) {
     const worn = this.getWearEquipByType(piece.type);
-    const power = (one: GodEquipHole) => exactPower({ baseAttr: pieceValues(one).baseAttr }, true, 0);
+    const power = (one: GodEquipHole) => exactPower({ baseAttr: pieceValues(one).baseAttr }, 0);
     return !worn || power(piece) > power(worn);
   }
 

@@ -4,7 +4,7 @@ import { qualityOfPiece, type ShownPiece } from "#game";
 export const defaultSettings = () => ({
   /** Pieces per batch. */
   autoMaxCount: 1,
-  /** Minimum quality of the pieces that are kept; the rest is sold. */
+  /** Minimum quality of the pieces that are kept. The server also keeps those that are better than the worn ones. */
   autoQuality: 3,
   autoSAttrType1: 0,
   autoSAttrType2: 0,

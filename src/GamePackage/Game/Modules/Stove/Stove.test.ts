@@ -20,6 +20,7 @@ import {
   readSettings,
   serverFilter,
 } from "./AutoStoveInfo";
+import { filterOnClientFrom, strengthenWornPieces } from "./testing";
 
 const client = playing("oneHour");
 const SETTINGS = "StoveAutoEquipView";
@@ -136,9 +137,11 @@ describe.each([
   ["the client", 3],
 ])("automatic refining with a filter applied by %s", (_who, day) => {
   beforeEach(async () => {
+    filterOnClientFrom(3);
     await client.command("UpdateOpenDt", day);
     await client.enterNew("oneHour");
     await client.stopFighting();
+    strengthenWornPieces(client);
   });
 
   test("automatic refining continues behind a window, pauses for a piece that passes the filter, and ends when the stamina runs out", async () => {
@@ -162,7 +165,7 @@ describe.each([
     await client.tap("MainUIView", "equipMakeItem.equipWaitLookBtn");
     await client.screen("EquipComparisonView");
     stove().getAutoStoveInfo().autoQuality = 99;
-    await client.tap("EquipComparisonView", "btnReplace");
+    await client.tap("EquipComparisonView", "btnSell");
     await client.until(() => client.text().includes("体力不足，自动炼器停止"), "the end of the stamina", 400);
     expect([stamina() < 2, stove().isAutoRunning, equip().hasEquipTemp()]).toEqual([true, false, false]);
   });
@@ -406,10 +409,4 @@ describe("upgrading the furnace", () => {
       false,
     ]);
   });
-});
-
-test("before automatic refining sells pieces that are better than the worn ones, its window says so", async () => {
-  await client.open(SETTINGS);
-  expect(client.text(SETTINGS)).toContain("比身上穿的好也不留");
-  await client.goHome();
 });

@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
 import { playing } from "../../../../../tests/client";
+import { strengthenWornPieces } from "./testing";
 
 const client = playing("oneHour");
 
 test("a double tap on the button that starts automatic refining doesn't stop it again", async () => {
   await client.stopFighting();
+  strengthenWornPieces(client);
   await client.open("StoveAutoEquipView");
   // Keep only the highest quality on offer, so that no piece interrupts automatic refining.
   await client.tap("StoveAutoEquipView", "colorSelButton");

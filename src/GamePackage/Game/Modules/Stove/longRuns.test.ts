@@ -6,6 +6,7 @@ import { MINUTE, playing } from "../../../../../tests/client";
 import { tapPointOf } from "../../../../../tests/driver/visibleUi";
 import { codeAt } from "../MagicEquip/testing";
 import { defaultSettings } from "./AutoStoveInfo";
+import { filterOnClientFrom } from "./testing";
 
 const client = playing("everything");
 const COMPARISON = "EquipComparisonView";
@@ -183,6 +184,7 @@ test.each([
 ])(
   "no piece of equipment is lost, sold or broken down without the player's consent, whatever they do, while %s filters",
   async (_who, day) => {
+    filterOnClientFrom(3);
     await client.command("UpdateOpenDt", day);
     await client.enter(`everything${day}`);
     await client.stopFighting();
@@ -226,6 +228,7 @@ test.each([
 ])(
   "automatic refining continues or asks for a decision, whatever else happens, while %s filters",
   async (_who, day) => {
+    filterOnClientFrom(3);
     await client.command("UpdateOpenDt", day);
     await client.enterNew(`everything${day}`);
     await client.stopFighting();
