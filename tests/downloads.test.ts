@@ -79,6 +79,17 @@ test("an incomplete file list is requested again", async () => {
   await started.screen("LoginView");
 });
 
+test("a player gets into the game although all files in the browser's cache are cut off", async () => {
+  const request: Host["request"] = async (httpRequest) => {
+    const response = await client!.sandbox.request(httpRequest);
+    const isCached = /\/(lists|GameAssets)\//.test(httpRequest.address) && !httpRequest.ignoresCache;
+    return isCached ? { ...response, body: response.body.slice(0, response.body.length / 2) } : response;
+  };
+  const { client: started } = await startFresh({ device: { request } });
+  started.expectError("load server_res_list.bin error");
+  await started.enter();
+});
+
 test("while shared files are downloading, notices and alerts already work, and the music waits", async () => {
   const { client, asked, letGo } = await startHolding((path) => path === "parcels/game.bin");
   await client.screen("LoginNoticeView");

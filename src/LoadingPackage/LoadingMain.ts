@@ -206,12 +206,15 @@ async function prefetch(path: string, kind: "text" | "texture") {
 
 const tries = new Map<string, number>();
 
-/** Each further try gets more time, so that slow connections succeed in the end. */
+/**
+ * Each further try gets more time, so that slow connections succeed in the end, and takes nothing from the browser's
+ * cache, where a damaged file may lie.
+ */
 async function fetchFile(address: string) {
   const count = (tries.get(address) ?? 0) + 1;
   tries.set(address, count);
   const timeout = Math.min(count * DOWNLOAD_TIMEOUT_MS.step, DOWNLOAD_TIMEOUT_MS.max);
-  const { status, body } = await requestWithStallRetry({ address, timeout });
+  const { status, body } = await requestWithStallRetry({ address, timeout, ignoresCache: count > 1 });
   if (status !== 200) throw new Error(`${address}: the server answers ${status}`);
   return body;
 }

@@ -63,6 +63,8 @@ export interface HttpRequest {
   body?: string | Uint8Array;
   /** Milliseconds. Without it the host's own limit applies. */
   timeout?: number;
+  /** The copy in the browser's cache is damaged, and is replaced. */
+  ignoresCache?: boolean;
   /**
    * `body`: what has arrived so far; undefined before the first part, or if the host only delivers the whole body at
    * the end.

@@ -27,6 +27,7 @@ async function request({
   headers,
   body: sent,
   timeout,
+  ignoresCache,
   onProgress,
   abortWhen,
 }: HttpRequest): Promise<HttpResponse> {
@@ -46,6 +47,7 @@ async function request({
       method,
       headers,
       body: sent as BodyInit,
+      cache: ignoresCache ? "reload" : "default",
       signal: abortController.signal,
     });
     const body = onProgress

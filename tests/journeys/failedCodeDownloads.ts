@@ -8,6 +8,9 @@ import type { JourneyContext } from "./JourneyContext";
 /** Chromium then remembers failed imports until the page is reloaded, as many browsers do. */
 const REMEMBERS_FAILURES = "--disable-blink-features=ModuleMapDoNotCacheFailedFetch";
 
+/** The bundle publishes this class when it runs. */
+const BREAKS_NET_PACKAGE = `Object.defineProperty(globalThis, "NetWork", { set() { throw new Error("broken"); } })`;
+
 type Answer = (response: ServerResponse) => unknown;
 
 const refuse: Answer = (response) => response.writeHead(503).end();
@@ -17,8 +20,6 @@ const cutOff: Answer = (response) =>
   response
     .writeHead(200, { "content-type": "text/javascript", "cache-control": "max-age=31536000, immutable" })
     .end();
-const sendBroken: Answer = (response) =>
-  response.writeHead(200, { "content-type": "text/javascript" }).end("throw new Error('broken')");
 
 /** The client starts although one file of its code was lost or damaged. */
 export async function lostCode(context: JourneyContext) {
@@ -43,19 +44,19 @@ export async function lostCode(context: JourneyContext) {
 
 /** A script that always fails reloads the page three times, then only when the player asks for it. */
 export async function brokenCode(context: JourneyContext) {
-  const answers = Array<Answer>(100).fill(sendBroken);
-  await openWithFault(context, "NetPackage", answers, async (page) => {
-    let reloads = 0;
-    page.on("load", () => reloads++);
-    while (reloads < 3) await page.waitForEvent("load");
-    await page.waitForTimeout(5000);
-    equal(reloads, 3);
-    await context.picture(page, "notice");
-    while (reloads === 3) {
-      await page.mouse.click(360, 680);
-      await page.waitForTimeout(500);
-    }
-  });
+  const page = await context.blankPage();
+  await page.addInitScript({ content: BREAKS_NET_PACKAGE });
+  let loads = 0;
+  page.on("load", () => loads++);
+  await page.goto(context.sandbox.address);
+  while (loads < 4) await page.waitForEvent("load");
+  await page.waitForTimeout(5000);
+  equal(loads, 4);
+  await context.picture(page, "notice");
+  while (loads === 4) {
+    await page.mouse.click(360, 680);
+    await page.waitForTimeout(500);
+  }
 }
 
 /** The first requests for a file of the client get these answers. */

@@ -98,18 +98,22 @@ async function readFromCache(kind: FileKind, address: string) {
 async function download(
   kind: FileKind,
   address: string,
-  { timeout = DEFAULT_TIMEOUT_MS, onProgress, isImmutable }: AssetLoadOptions,
-) {
+  options: AssetLoadOptions,
+  ignoresCache = false,
+): Promise<AssetContents[FileKind]> {
+  const { timeout = DEFAULT_TIMEOUT_MS, onProgress, isImmutable } = options;
   const { status, body } = await withHardTimeout(
     timeout,
-    requestWithStallRetry({ address, timeout, onProgress }),
+    requestWithStallRetry({ address, timeout, onProgress, ignoresCache }),
   );
   if (status < 200 || status > 299) throw new Error(`${address}: the server replied with status ${status}`);
-  const files = isImmutable ? getFileCache() : undefined;
-  if (files && !matchesHashInName(address, body))
-    throw new Error(`${address} was damaged during the download`);
+  if (isImmutable && !matchesHashInName(address, body)) {
+    if (ignoresCache) throw new Error(`${address} was damaged during the download`);
+    // Some browsers keep a file that was cut off, for a year.
+    return download(kind, address, options, true);
+  }
   const content = await decoders[kind](body, address);
-  files?.write(address, body);
+  if (isImmutable) getFileCache()?.write(address, body);
   return content;
 }
 
