@@ -8,6 +8,7 @@ import {
   measure,
   mergeAmounts,
   type Player,
+  pushUntilReceived,
   type Realm,
   type ResourceAmount,
   resEntries,
@@ -115,7 +116,7 @@ function payOut(
   // A player who has closed the game still has a session, but would never see the window with the rewards.
   if (player.isConnected && isMember) {
     grant(player, all, "Guild_GuildBossLimitRankReward");
-    player.push("Guild_GuildBossLimitKillReward", {
+    pushUntilReceived(player, "Guild_GuildBossLimitKillReward", {
       killReward: resEntries(pay.killReward),
       rankReward: resEntries(pay.rankReward),
       joinReward: resEntries(pay.joinReward),

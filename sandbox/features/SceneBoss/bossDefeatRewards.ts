@@ -8,6 +8,7 @@ import {
   measure,
   mergeAmounts,
   type Player,
+  pushUntilReceived,
   type Realm,
   type ResourceAmount,
   realmState,
@@ -97,15 +98,6 @@ export function dropsIn(league: Realm, sceneId: number) {
     .sort((a, b) => a.recordMs - b.recordMs);
 }
 
-/** If the session ends before it has arrived, call this again after the next login. */
-export function sendResult(player: Player, result: Pushes["SceneBoss_SyncBossResult"]) {
-  sceneBossState(player).unseenResult = result;
-  player.push("SceneBoss_SyncBossResult", result);
-  player.whenReceived(() => {
-    sceneBossState(player).unseenResult = undefined;
-  });
-}
-
 /** Those who have damaged the boss but left the fight or the game are rewarded by mail. */
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);
@@ -117,7 +109,8 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
     const reward = mergeAmounts(rewardFor(player, boss, rank));
     const reason = "SceneBoss_OnBossDeadResult";
     if (fighters.includes(player) && isOnline(player)) {
-      sendResult(player, { reward: grant(player, reward, reason), hp: value, rank });
+      const result = { reward: grant(player, reward, reason), hp: value, rank };
+      pushUntilReceived(player, "SceneBoss_SyncBossResult", result);
     } else if (reward.length > 0)
       sendMail(player, { template: SPOILS, params: [boss.name, rank], reward, reason });
   }

@@ -16,8 +16,6 @@ export const sceneBossState = storedState("SceneBoss", () => ({
   met: [] as number[],
   follows: [] as number[],
   struckUntil: 0,
-  /** Until it has arrived. */
-  unseenResult: undefined as Pushes["SceneBoss_SyncBossResult"] | undefined,
 }));
 
 export const paidKillsPerDay = (player: Player) =>

@@ -13,7 +13,7 @@ import {
 } from "#rules";
 import { opensAt } from "../../balance";
 import { maxSingleTargetDamagePerSecond } from "../Battle/cheatChecks";
-import { dropsIn, rewardFighters, sendResult } from "./bossDefeatRewards";
+import { dropsIn, rewardFighters } from "./bossDefeatRewards";
 import {
   addDamage,
   bossLifeOf,
@@ -90,9 +90,7 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ sceneBoss: summaryOf(player) }),
 
   Login_PlayerDataFinished(player) {
-    const { follows, unseenResult } = sceneBossState(player);
-    for (const index of follows) scheduleWakingNotices(player, index);
-    if (unseenResult) sendResult(player, unseenResult);
+    for (const index of sceneBossState(player).follows) scheduleWakingNotices(player, index);
   },
 
   fastForward(player, { chapter }) {

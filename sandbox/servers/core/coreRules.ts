@@ -3,6 +3,7 @@ import { serverDay } from "./dayChange";
 import { rules } from "./hooks";
 import { jobAlarms, scheduleNextJob } from "./jobsWhileOnline";
 import { levelOf } from "./level";
+import { resendUnreceived } from "./pushUntilReceived";
 
 export const coreRules = rules({
   ...jobAlarms,
@@ -10,6 +11,7 @@ export const coreRules = rules({
   Login_PlayerDataFinished(player) {
     scheduleNextJob(player);
     for (const realm of player.world.realmsOf(player)) scheduleNextJob(realm);
+    resendUnreceived(player);
   },
 
   measures: {

@@ -56,6 +56,7 @@ export {
   resEntries,
 } from "./priceAndRewardAmounts";
 export { profileOf, shortProfileOf } from "./profile";
+export { pushUntilReceived } from "./pushUntilReceived";
 export { rulesOf } from "./RuleRegistry";
 export { type ErrorName, Refusal, refuse } from "./refusal";
 export { isResentReport, isStaleReport, isUnacknowledged } from "./resentReports";

@@ -502,22 +502,28 @@ test("if a boss falls while the fight against it or a duel for damage is loading
   );
 });
 
-test("if a boss falls just after the player has closed the game, the reward is shown once, after the next login", async () => {
-  await client.enterNew("oneHour");
-  await unlockSceneBoss(client);
-  const ram = bosses.find(({ index }) => index === RAM)!;
-  const player = client.onServer((one) => one);
-  player.inTransaction(() => wakeBoss(player, ram));
-  await openBossFight(client, RAM);
-  await client.until(() => sceneBossModel().battleModel.selfRankData, "a rank", 30);
-  await client.goToLogin();
-  player.inTransaction(() => defeatBoss(player.world.league, ram, bossLifeOf(player, ram), player.now()));
-  await client.enter();
-  await client.wait(3);
-  const win = await client.screen("SceneBossWinView");
-  expect(win._args.reward?.length).toBeGreaterThan(0);
-  await client.close("SceneBossWinView");
-  await client.comeBack();
-  await client.wait(3);
-  expect(client.isSeen("SceneBossWinView")).toBe(false);
-});
+test.each([
+  ["has closed the game", () => client.goToLogin()],
+  ["has lost the connection, which nobody has noticed yet", async () => client.sandbox.game.freeze()],
+])(
+  "if a boss falls just after the player %s, the reward is shown once, after the next login",
+  async (_case, leave) => {
+    await client.enterNew("oneHour");
+    await unlockSceneBoss(client);
+    const ram = bosses.find(({ index }) => index === RAM)!;
+    const player = client.onServer((one) => one);
+    player.inTransaction(() => wakeBoss(player, ram));
+    await openBossFight(client, RAM);
+    await client.until(() => sceneBossModel().battleModel.selfRankData, "a rank", 30);
+    await leave();
+    player.inTransaction(() => defeatBoss(player.world.league, ram, bossLifeOf(player, ram), player.now()));
+    await client.comeBack();
+    await client.wait(3);
+    const win = await client.screen("SceneBossWinView");
+    expect(win._args.reward?.length).toBeGreaterThan(0);
+    await client.close("SceneBossWinView");
+    await client.comeBack();
+    await client.wait(3);
+    expect(client.isSeen("SceneBossWinView")).toBe(false);
+  },
+);
