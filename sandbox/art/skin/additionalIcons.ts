@@ -145,6 +145,11 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     "M70 272H112V350H400V272H442V486H70Z",
     round(256, 418, 40),
   ),
+  "hanging-banner": cut(
+    "M30 30H482V86H426V496L256 404L86 496V86H30Z",
+    "M256 130L352 236L256 342L160 236Z",
+    "M256 192L296 236L256 280L216 236Z",
+  ),
   "rope-loop": cut(
     round(276, 160, 214, 138),
     round(276, 160, 146, 74),

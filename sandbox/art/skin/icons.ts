@@ -1,7 +1,9 @@
 /** Icons from the set "game-icons" (CC BY 3.0, credits go to game-icons.net), coloured in the game's style. */
 import { icons as set } from "@iconify-json/game-icons";
+import { draw } from "../figures/figureNotation";
 import { COLOR, scaled, verticalGradient } from "../svg";
 import { OWN_DRAWINGS } from "./additionalIcons";
+import { COLORED_ICONS } from "./coloredIcons";
 
 /** Colours at the top and at the bottom. */
 const MATERIAL = {
@@ -187,7 +189,7 @@ const ICONS = {
   furnace: "anvil paper",
   stove: "tripod gold",
   adventure: "mountains paper",
-  guild: "three-friends paper",
+  guild: "hanging-banner paper",
   bag: "knapsack gold",
   mail: "envelope paper",
   task: "scroll-unfurled paper",
@@ -196,7 +198,7 @@ const ICONS = {
   friends: "shaking-hands gold",
   chat: "chat-bubble paper",
   notice: "scroll-unfurled paper",
-  account: "person paper",
+  account: "wax-seal paper",
   settings: "cog steel",
   arena: "swords-emblem steel",
   challenge: "flying-flag cinnabar",
@@ -236,7 +238,7 @@ const ICONS = {
   boat: "sailboat paper",
   video: "play-coin gold",
   share: "share jade",
-  service: "discussion paper",
+  service: "envelope paper",
   help: "help paper",
   // Plain symbols
   up: "upgrade gold",
@@ -270,8 +272,10 @@ const ICONS = {
 export type IconName = keyof typeof ICONS;
 export const ICON_NAMES = Object.keys(ICONS) as IconName[];
 
-/** Its dark outline keeps it visible on all backgrounds. */
+/** Its dark outline keeps it visible on all backgrounds. A drawing with colours of its own loses them to a `material`. */
 export function icon(name: IconName, size: number, material?: Material) {
+  const colored = COLORED_ICONS[name];
+  if (colored && !material) return scaled(size / 2, size / 2, size / 80, draw(colored));
   const [drawing, ownMaterial] = ICONS[name].split(" ");
   return twoColorIcon(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
 }

@@ -2,7 +2,7 @@ import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { ledge } from "../../art/skin/framesAndPanels";
-import { type IconName, icon, type Material } from "../../art/skin/icons";
+import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, verticalGradient } from "../../art/svg";
 
 /** Of the room in the lower half of the home screen. */
@@ -77,8 +77,6 @@ const events: Record<number, IconName> = {
 };
 
 const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];
-const pages = (prefix: string, material: Material) =>
-  PAGES.map((name, i) => [`${prefix}_${i}`, sharpPicture(68, 68, () => icon(name, 68, material))]);
 
 /** At the screen's edge, so its right end is cut off. */
 const tab = (arrowhead: string) =>
@@ -100,8 +98,10 @@ export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     Object.entries(events).map(([module, name]) => [`MainUIBtnIcon_${module}`, buttonPicture(name)]),
   ),
-  ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
-  homeGrade: buttonPicture("meditation"),
+  ...Object.fromEntries(
+    PAGES.map((name, i) => [`homePage_${i}`, sharpPicture(68, 68, () => icon(name, 68))]),
+  ),
+  homeGrade: buttonPicture("peaks"),
   homeRecord: buttonPicture("video"),
   homePlate: sharpPicture(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
   homeTime: sharpPicture(80, 18, () => box(80, 18, 0, 8, `fill="${COLOR.night}" opacity=".72"`)),
