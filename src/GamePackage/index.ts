@@ -64,6 +64,7 @@ export * from "./Game/LiveEvents/eventTabs";
 export * from "./Game/LiveEvents/GoodsCell";
 export * from "./Game/LiveEvents/lotteryWidgets";
 export * from "./Game/LiveEvents/optimisticRequest";
+export * from "./Game/LiveEvents/showPreviewPrizes";
 export * from "./Game/LiveEvents/taskPackAndOddsWindows";
 export * from "./Game/Manager/Alert";
 export * from "./Game/Manager/homeRedDots";

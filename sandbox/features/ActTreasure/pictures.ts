@@ -2,7 +2,7 @@ import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { backdrop, framed } from "../../art/scenery/framedPainting";
 import { glow } from "../../art/scenery/landscapePainting";
 import { place } from "../../art/svg";
-import { bannerOf } from "../Activity/banners";
+import { bannerOf, underPreviewPrizes } from "../Activity/banners";
 import { island, lake, pad, RING, sea, seaIsland, shell, track } from "./treasureHuntArt";
 
 const [WIDE, HIGH] = [2 * RING.rx + 40, 2 * RING.ry + 40];
@@ -14,11 +14,13 @@ export const files: Record<string, SvgPicture> = {
   ...bannerOf("Dunhuang2", "huntToken", sea, { ...SHORE, y: 274 }),
   "UI/Activity/Preview/hunt.png": framed(600, 800, () => [
     place(-60, -110, ...lake()),
-    place(300, 470, ...island()),
+    place(300, 374, ...island()),
+    underPreviewPrizes(pad),
   ]),
   "UI/Activity/Preview/hunt2.png": framed(600, 800, () => [
     place(-60, -110, ...sea()),
-    place(300, 470, ...seaIsland()),
+    place(300, 374, ...seaIsland()),
+    underPreviewPrizes(shell),
   ]),
   "UI/ActTreasure/mainBg2.jpg": backdrop("#1F5E96", "#0E2B4E", () => [place(0, 160, ...sea())]),
   "UI/ActTreasure/main_center2.png": pictureWithScale(400, 130, () => place(200, 28, ...seaIsland()), 1.5),

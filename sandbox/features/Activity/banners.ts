@@ -2,6 +2,7 @@
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { scatter } from "../../art/scenery/landscapePainting";
 import { type IconName, icon } from "../../art/skin/icons";
 import { place as at, box, COLOR, croppable, paint, ring, scaled, verticalGradient } from "../../art/svg";
 import type { ActivityTypeName } from "./event";
@@ -46,3 +47,7 @@ export const bannerOf = (
       at(15, 15, icon(sign, 54, "gold")),
   ),
 });
+
+/** `thing` carries a prize in the announcement of an event. */
+export const underPreviewPrizes = (thing: string) =>
+  scatter("300 568 1.6, 110 524 1.25, 490 524 1.25", thing);

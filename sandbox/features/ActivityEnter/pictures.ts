@@ -1,14 +1,16 @@
+import { bystander } from "../../art/figures/bystander";
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
-import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
-import { bamboo, crane } from "../../art/scenery/props";
+import { framed } from "../../art/scenery/framedPainting";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
+import { bamboo, crane, lantern } from "../../art/scenery/props";
 import { COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { stall } from "../Gift/stallAndItemBackground";
+import { sparrow, stall } from "../Gift/stallAndItemBackground";
 import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/passArt";
 
 const PLACES: Record<PaintedPass, string> = {
@@ -79,15 +81,37 @@ const wall = () => [
   line("M0 1010H664", "#D8A468", 3),
 ];
 
-const POINTER = `pointer: arm_far -4 48 132
+const SHOP_FLAG = `flag: arm_far -4 48 132
   rod wood+15 5 M0 26L0 -128
+  shape red M2 -122L58 -116L46 -92L58 -68L2 -72Z
+  line bronze 2.5 M6 -114L46 -110L36 -92L46 -75L6 -79
+  oval bronze 20 -96 9
   oval red 0 -134 7`;
 
-/** Beside the sideboard, pointing up at the offers. */
-const keeper = () => {
-  const seller = unarmed(hero({ style: "scholar", robe: "#B9772E", sash: "#2E8F7C", behind: POINTER }));
+const shopRoom = () => [
+  gradientShape("M0 0H616V250H0Z", { 0: "#B9703A", 60: "#F0B868", 100: "#FFE0A0" }),
+  glow(330, 90, 260, 130, "#FFF6D0/70"),
+  line("M0 34H616M0 40H616", "#7A3A26", 3),
+  line(times(8, (i) => `M${44 + i * 76} 40V208`).join(""), "#8A4A2A40", 4),
+  gradientShape("M0 208H616V250H0Z", { 0: "#96593A", 100: "#5E3324" }),
+  line("M0 208H616", "#D8A468", 3),
+];
+
+/** The merchant beside his desk, on which the screen puts a gift. */
+const merchant = () => {
+  const seller = unarmed(hero({ style: "scholar", robe: "#B9772E", sash: "#2E8F7C", behind: SHOP_FLAG }));
   const bones = seller.bones.map((bone) => (bone.name === "arm_far" ? { ...bone, angle: -126 } : bone));
-  return draw("dot ink/25 194 530 84 11") + scaled(194, 528, 1.7, figureMarkup({ ...seller, bones }));
+  return [
+    draw("dot ink/25 112 236 74 8\ndot ink/25 394 238 214 8"),
+    scaled(112, 236, 0.84, figureMarkup({ ...seller, bones })),
+    draw(`
+      shape #6A3222 M206 222L206 240L226 240L234 222ZM588 222L588 240L568 240L560 222Z
+      shape #8A4630 M200 150L594 150L588 230L206 230Z
+      shape #A85A3C M188 138L606 138L600 154L194 154Z
+      line #F0B98A/70 2.5 M200 144L594 144`),
+    scaled(462, 140, 0.66, GIFT_ART.bundle),
+    scaled(546, 140, 0.56, GIFT_ART.gemBoxes),
+  ].join("");
 };
 
 /** For the lower part of the pages with offers and with privilege cards. */
@@ -120,16 +144,22 @@ const teaStall = () =>
     ),
   );
 
-const giftStall = () =>
-  scatter("84 64 0.5, 128 40 0.36", crane) +
-  place(
-    430,
-    222,
-    stall(
-      COLOR.cinnabar,
-      iconAt("gift", -54, -24, 56) + iconAt("sycee", 4, -19, 48) + iconAt("skillTicket", 58, -24, 52),
+/** In the evening, under lanterns. */
+const nightStall = () =>
+  [
+    line("M-10 12Q150 66 308 16Q466 66 626 12", COLOR.ink, 3),
+    scatter("70 32 0.5, 150 40 0.6, 230 34 0.5, 386 34 0.5, 466 40 0.6, 546 32 0.5", lantern),
+    glow(430, 180, 190, 90, "#FFC060/70"),
+    place(
+      430,
+      222,
+      stall(
+        COLOR.cinnabar,
+        iconAt("gift", -54, -24, 56) + iconAt("sycee", 4, -19, 48) + iconAt("skillTicket", 58, -24, 52),
+      ),
     ),
-  );
+    bystander({ style: "buns", robe: "#7A52B0", sash: "#E8C84A" }, 574, 226, 0.46),
+  ].join("");
 
 /** For the banner of the daily spending event. */
 const stairs = () =>
@@ -162,12 +192,7 @@ const noticeBoard = () =>
       line #1D4A52 3 M-60 -148L-76 -108M-30 -148L-38 -108M0 -148L0 -108M30 -148L38 -108M60 -148L76 -108
       shape bronze M-92 -156L92 -156L88 -146L-88 -146Z
       oval red -50 -92 5
-      oval red 37 -90 5
-      oval #8A6A4E 60 -170 13 11
-      shape #8A6A4E M70 -172L90 -166L70 -162Z
-      oval #A8845E 49 -178 9
-      shape #F2B23A M41 -180L32 -176L41 -174Z
-      line ink 2.5 M44 -180Q47 -177 50 -180`),
+      oval red 37 -90 5`) + place(60, -159, sparrow),
   );
 
 export const files: Record<string, SvgPicture> = {
@@ -179,8 +204,8 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/ActivityEnter/wall.png": pictureWithScale(664, 1084, () => wall().join(""), 1),
   "UI/ActivityEnter/sideboard.png": sharpPicture(560, 320, sideboard),
-  "UI/ActivityEnter/weekGifts.png": vista(616, 244, "dusk", 0.3, giftStall),
-  "UI/ActivityEnter/keeper.png": pictureWithScale(360, 550, keeper, 1.5),
+  "UI/ActivityEnter/weekGifts.png": vista(616, 244, "night", 0.24, nightStall),
+  "UI/ActivityEnter/merchant.png": framed(616, 250, shopRoom, merchant),
   "UI/Activity/WarOrderChapter/dayGift.png": vista(616, 244, "morning", 0.3, teaStall),
   "UI/Activity/WarOrderChapter/banner_waroder4.png": vista(616, 244, "dusk", 0.24, stairs),
 };

@@ -1,4 +1,6 @@
+import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
+import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
@@ -18,28 +20,55 @@ const wrapped = draw(`
   oval bronze 0 -66 9
   oval bronze -6 -22 9`);
 
+/** The bundle's cloth lies open on the counter, and one corner hangs over its edge. */
 const opened = () =>
   [
-    glow(0, -110, 150, 120, "#FFE9A0/90"),
-    iconAt("sword", 62, -150, 130),
-    iconAt("skillTicket", -84, -136, 96),
-    iconAt("petTicket", -4, -176, 96),
-    iconAt("sycee", -36, -92, 92),
-    iconAt("sycee", 44, -84, 74),
-    draw(`shape #C23A2A M-128 -58C-90 -84 -58 -66 0 -66C58 -66 90 -84 128 -58C112 -10 84 0 60 0L-60 0C-84 0 -112 -10 -128 -58Z
-      line #F27A50 4 M-104 -48C-60 -62 60 -62 104 -48
-      oval bronze -60 -28 8
-      oval bronze 0 -32 8
-      oval bronze 60 -28 8`),
-    glints("-128 -170 1.4, 128 -190 1.6, 106 -96 1, -120 -92 1"),
+    glow(0, -110, 170, 130, "#FFE9A0/90"),
+    draw(`
+      shape #A8321F M-150 -8C-120 -40 -60 -46 0 -46C60 -46 120 -40 150 -8Z
+      shape #C23A2A M-150 -8C-96 4 -60 6 -44 8L0 42L44 8C60 6 96 4 150 -8C104 -24 -104 -24 -150 -8Z
+      line #F2B24A 3 M-132 -7C-90 4 -56 0 -40 1L0 32L40 1C56 0 90 4 132 -7`),
+    iconAt("skillTicket", -92, -80, 124),
+    iconAt("petTicket", 98, -84, 112),
+    iconAt("sycee", 0, -118, 108),
+    iconAt("sycee", -46, -42, 108),
+    iconAt("sycee", 46, -42, 108),
+    glints("-128 -156 1.4, 104 -164 1.6, 134 -30 0.9, -66 -184 1"),
   ].join("");
 
-const onGround = (body: string) => sharpPicture(...SIZE, () => place(SIZE[0] / 2, 268, shadow(110), body));
+const GROUND = 236;
+const onGround = (body: string) => sharpPicture(...SIZE, () => place(SIZE[0] / 2, GROUND, shadow(110), body));
+
+/** Below the master's head. */
+const COUNTER_TOP = 170;
+const MASTER = hero({ style: "elder", robe: "#5E7A52", sash: "#E0B04A" });
+
+/**
+ * The master's, with him behind it. The pack stands on it, and its contents lie in the lit compartment, above a strip
+ * for their names.
+ */
+const counter = () =>
+  scaled(108, COUNTER_TOP + 76, 0.84, figureMarkup(unarmed(MASTER))) +
+  place(
+    0,
+    COUNTER_TOP,
+    draw(`
+    shape #6A3222 M10 18L562 18L562 206L10 206Z
+    patch #2A1618 M20 36L552 36L552 160L20 160Z
+    glow #C8743A/55 286 150 270 90
+    patch #14090A/50 M20 36L552 36L552 46L20 46Z
+    shape #F6E6C4>#E2CDA4 M16 158L556 158L556 196L16 196Z
+    shape #B9683E M2 4L570 4L570 34L2 34Z
+    line #F0B98A/80 3 M8 10L564 10
+    oval bronze 18 19 5
+    oval bronze 554 19 5`),
+  );
 
 export const files: Record<string, SvgPicture> = {
   "UI/Gift/firstWrapped.png": onGround(wrapped),
   "UI/Gift/firstBundle.png": onGround(opened()),
   "UI/Gift/firstFurnace.png": onGround(scaled(0, 0, 1.7, GIFT_ART.brazier)),
+  "UI/Gift/firstCounter.png": sharpPicture(572, COUNTER_TOP + 210, counter),
   "UI/Gift/firstRechargeBg.png": vista(548, 340, "dusk", 0.5, () =>
     [glow(274, 310, 170, 26, "#FFE19A/70"), scatter("110 90 1, 440 70 1.2", glints("0 0 1"))].join(""),
   ),

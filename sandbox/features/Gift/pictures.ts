@@ -1,4 +1,5 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
@@ -8,7 +9,7 @@ import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
-import { HUE_NAMES, itemBackground, stall } from "./stallAndItemBackground";
+import { closedStall, HUE_NAMES, itemBackground, stall } from "./stallAndItemBackground";
 
 export const goodsPicture = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
 
@@ -25,6 +26,12 @@ const market = () =>
     ),
   ) +
   scaled(598, 160, -0.8, `<g transform="scale(1 -1)">${lanternPost}</g>`);
+
+const closedMarket = () =>
+  scatter("80 60 0.6, 118 86 0.4", crane) +
+  scaled(262, 322, 1.6, closedStall(COLOR.cinnabar)) +
+  place(492, 326, shadow(40)) +
+  bystander({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 492, 326, 0.84);
 
 const shopkeeper = () =>
   place(
@@ -83,6 +90,7 @@ export const files: Record<string, SvgPicture> = {
     ]),
   ]),
   "UI/Gift/giftViewBg.png": vista(616, 168, "morning", 0.52, market),
+  "UI/Gift/closedMarket.png": vista(616, 348, "morning", 0.72, closedMarket),
   "UI/Gift/giftViewRole.png": sharpPicture(144, 152, shopkeeper),
   [`UI/Shop/limit/title_${ActivityType.DailyGift}.png`]: sharpPicture(44, 44, () => icon("sevenDays", 44)),
   [`UI/Shop/limit/title_${ActivityType.WeekGift}.png`]: sharpPicture(44, 44, () => icon("monthCard", 44)),

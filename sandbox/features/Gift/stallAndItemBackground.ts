@@ -2,7 +2,7 @@ import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { clipped } from "../../art/scenery/framedLandscape";
 import { gradientShape, mountainRange, times } from "../../art/scenery/landscapePainting";
-import { COLOR, mix, paint, place, verticalGradient } from "../../art/svg";
+import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import type { Hue } from "./giftFormat";
 
 const STRIPES = 7;
@@ -14,19 +14,41 @@ export const awning = (color: string) =>
     return `<path d="${cloth}" ${paint(verticalGradient(dye[0], dye[1]), COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
   }).join("");
 
+const counter = (color: string) =>
+  draw(`
+    shape wood M-100 -34L100 -34L96 0L-96 0Z
+    shape #B07A44 M-106 -40L106 -40L106 -31L-106 -31Z
+    shape ${color} M-34 -40L34 -40L34 -12L0 -5L-34 -12Z
+    oval bronze 0 -23 7`);
+
 /** 224 wide and 136 high. (0, 0) of `wares` is the middle of the counter's top. */
-export function stall(color: string, wares: string) {
-  return [
+export const stall = (color: string, wares: string) =>
+  [
     draw("dot ink/22 0 0 116 8\nrod wood 4 M-96 0L-96 -112M96 0L96 -112"),
     place(0, -38, wares),
-    draw(`
-      shape wood M-100 -34L100 -34L96 0L-96 0Z
-      shape #B07A44 M-106 -40L106 -40L106 -31L-106 -31Z
-      shape ${color} M-34 -40L34 -40L34 -12L0 -5L-34 -12Z
-      oval bronze 0 -23 7`),
+    counter(color),
     awning(color),
   ].join("");
-}
+
+/** Asleep. */
+export const sparrow = draw(`
+  oval #8A6A4E 0 -11 13 11
+  shape #8A6A4E M10 -13L30 -7L10 -3Z
+  oval #A8845E -11 -19 9
+  shape #F2B23A M-19 -21L-28 -17L-19 -15Z
+  line ink 2.5 M-16 -21Q-13 -18 -10 -21`);
+
+/** Behind its shutters, with paper for a notice. */
+export const closedStall = (color: string) =>
+  stall(
+    color,
+    draw(`
+      shape #B98A58 M-92 -72L92 -72L92 0L-92 0Z
+      line #7E5A38/70 2 M-55 -70L-55 0M-18 -70L-18 0M18 -70L18 0M55 -70L55 0
+      shape cream M-76 -56L76 -58L75 -12L-75 -10Z
+      oval red -70 -52 3
+      oval red 70 -53 3`),
+  ) + place(50, -134, scaled(0, 0, 0.8, sparrow));
 
 const HUES: Record<Hue, [top: string, bottom: string]> = {
   jade: ["#8DC4B0", "#E4EBC8"],

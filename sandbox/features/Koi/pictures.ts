@@ -8,7 +8,8 @@ import { glow, gradientShape, mountainRange, scatter, times } from "../../art/sc
 import { lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { bannerOf } from "../Activity/banners";
+import { bannerOf, underPreviewPrizes } from "../Activity/banners";
+import { pad } from "../ActTreasure/treasureHuntArt";
 import { titlePictures } from "../Appearance/titleArt";
 import { titles } from "./lampBingoPrizes";
 import { bloom, leaf, pond, waterLamp } from "./pondArt";
@@ -104,12 +105,9 @@ export const files: Record<string, SvgPicture> = {
   "UI/Koi/oddsPath.png": framed(548, 352, leafPath, () => turned(270, 200, 180, 0.34, goldenCarp())),
   "UI/Koi/banner_pic1.png": framed(600, 800, () => [
     place(-60, -60, ...pond().flat()),
-    scaled(150, 420, 1, waterLamp(true)),
-    scaled(262, 400, 1, waterLamp(false)),
-    scaled(456, 426, 1, waterLamp(true)),
-    scaled(130, 548, 1.1, waterLamp(false)),
-    scaled(470, 560, 1.1, waterLamp(true)),
-    turned(304, 500, -24, 1.06, goldenCarp()),
+    scatter("66 424 0.74, 540 416 0.78", waterLamp(true)),
+    turned(306, 396, -14, 0.92, goldenCarp()),
+    underPreviewPrizes(pad),
   ]),
 };
 

@@ -12,7 +12,7 @@ const prizeOn = (moduleId: number) => {
     scale: size,
     skin: "default",
     xPos: 300,
-    yPos: y - 500,
+    yPos: y - 400,
   });
 };
 
@@ -24,6 +24,7 @@ const shown = (moduleId: number, place = "") => ({
   remindType: 1,
   activeBg: `hunt${place}.png`,
   title: prizeOn(moduleId),
+  prizes: boards[moduleId].groups.flatMap(({ prizes }) => prizes).slice(0, 3),
 });
 
 export default [

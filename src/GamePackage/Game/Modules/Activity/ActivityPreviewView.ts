@@ -5,6 +5,7 @@ import {
   ModelManager,
   ModuleUtil,
   parseJsonObject,
+  showPreviewPrizes,
   TimeLib,
   windowOf,
 } from "#game";
@@ -35,12 +36,14 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
 
   override _initUI() {
     const { name, showContent } = this._args;
-    const { bgLoader, btn_close, btn_go, effectLoader, icon_title, moderlLoader, picLoader } = this.ui.win.ui;
+    const { bgLoader, btn_close, btn_go, effectLoader, icon_title, moderlLoader, picLoader, prizes } =
+      this.ui.win.ui;
     icon_title.text = name ?? "";
     showLayer(bgLoader, showContent.activeBg);
     showLayer(picLoader, showContent.bannerSrc);
     showLayer(moderlLoader, showContent.title);
     showLayer(effectLoader, showContent.modelId);
+    showPreviewPrizes(prizes, showContent.prizes);
     btn_close.addClickListener(() => this.closeView());
     btn_go.addClickListener(() => {
       ModuleUtil.openModule(showContent.moduleOpen ?? 0);

@@ -1,4 +1,4 @@
-import { DAY, parseJsonObject, TranslationManager } from "#game";
+import { DAY, parseJsonObject, type ResEntry, TranslationManager } from "#game";
 
 /** Display options from the server. Some events also read keys that aren't listed here. */
 export interface ShowContent {
@@ -19,6 +19,8 @@ export interface ShowContent {
   activeBg?: string;
   /** 1: the activity is announced once a day, 2: once per login. */
   remindType?: number;
+  /** Shown in the announcement, the great one first. */
+  prizes?: ResEntry[];
   [key: string]: unknown;
 }
 

@@ -2,6 +2,7 @@ import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
   DynamicConfigData,
+  ItemCell,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -12,7 +13,8 @@ import {
   tabbedWindowOf,
   tabPageOf,
 } from "#game";
-import type { UIObject } from "#uikit";
+import type { Part, UIObject } from "#uikit";
+import type { Gift } from "../Gift/GiftOffers";
 import { battlePassOf } from "../WarOrder/battlePasses";
 
 const BANNERS = "UI/Activity/WarOrderChapter/";
@@ -61,6 +63,10 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
     this.activity_update();
   }
 
+  DayGift_Update() {
+    this.activity_update();
+  }
+
   activity_update() {
     const { AccRecharge_desc9, AccRecharge_desc10, activityEnter_weekly } = DynamicConfigData.Desc;
     const benefitTexts: Partial<Record<number, () => string>> = {
@@ -69,7 +75,6 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       [ActivityType.WeekGift]: () => activityEnter_weekly,
     };
     const offers = ModelManager.ActivityEnterModel.getRechargeActMainViewData();
-    this.ui.keeper.visible = offers.length < 3;
     this.ui.list_info.fill(offers, (row, { type, name = "", showContent }) => {
       const benefitText = benefitTexts[type]?.() ?? "";
       row.setPages({
@@ -86,8 +91,21 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       plate.width = Math.min(lbl_title.textWidth, lbl_title.width) + 2 * (lbl_title.x - plate.x);
       openOnTap(row, showContent.moduleOpen);
       RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
+      const [[free]] = type === ActivityType.DayGift ? ModelManager.DayGiftModel.getGiftData() : [[]];
+      const { desk } = row.ui;
+      row.setPages({ merchant: free ? "there" : "none" });
+      row.height = free ? desk.y + desk.height : row.sourceHeight;
+      if (free) showFreeGift(desk, free.config);
     });
   }
+}
+
+function showFreeGift(desk: Part<"ActivityEnter/MerchantDesk">, gift: Gift) {
+  const { btn_claim, list_reward, txt_name } = desk.ui;
+  desk.setPages({ gift: ModelManager.DayGiftModel.isSoldOut(gift.id) ? "taken" : "ready" });
+  txt_name.text = gift.name;
+  ItemCell.fill(list_reward, gift.reward);
+  btn_claim.addClickListener(() => ModelManager.GiftModel.buy(gift, 1));
 }
 
 /** What a player must spend in a day for a reward. */

@@ -144,6 +144,19 @@ test("the free daily pack can be claimed once, a paid one bought once, and both 
   expect(state()).toEqual([true, true]);
 });
 
+test("the merchant on the page with offers gives the free daily pack too, without opening its window", async () => {
+  await client.skip(DAY);
+  const before = client.money("Diamond");
+  await client.open("ActivityEnterView");
+  await client.tap("RechargeActMainView", "list_info.0.desk.btn_claim");
+  await client.takeReward();
+  expect([
+    client.money("Diamond") - before,
+    client.text("RechargeActMainView", "list_info.0.desk"),
+    client.isSeen("DayGiftView"),
+  ]).toEqual([20, expect.stringContaining("奖励已领取"), false]);
+});
+
 test("a player with the ad-free card skips videos, also if the server says that the older ad-free gift isn't owned", async () => {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
   Dispatcher.dispatchEvent("Activity_UpdateData", {

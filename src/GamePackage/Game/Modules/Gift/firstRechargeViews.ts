@@ -4,12 +4,12 @@ import {
   ActivityType,
   BindManager,
   DynamicConfigData,
-  ItemCell,
   ItemConfiger,
   ModelManager,
   MoneyUtil,
   playCelebration,
   playEffect,
+  prizeName,
   RollTips,
   showFigure,
   TimeLib,
@@ -28,9 +28,19 @@ const GIFT_TEXT_PAGE = 4;
 const FIGURE = { scale: 0.56, y: -190 };
 const WEAPON = "Spine/UI/Gift/weapon";
 
-function fillRewards(list: ListOf<"UIPublic/NamedCell">, gift: Gift) {
-  ItemCell.fill(list, gift.reward);
-  for (const row of list.getRows()) BindManager.bindItemCell(row.ui.itemCell).setNoAmount(true);
+/** More room for names if there are few rewards. */
+const MAX_ITEM_WIDTH = 180;
+
+function fillRewards(list: ListOf<"Gift/OfferedItem">, gift: Gift) {
+  const width = Math.min(MAX_ITEM_WIDTH, list.width / gift.reward.length);
+  list.fill(gift.reward, (row, entry) => {
+    const { ui } = row;
+    row.width = width;
+    const cell = BindManager.bindItemCell(ui.itemCell);
+    cell.setEntry(entry);
+    cell.setNoAmount(true);
+    ui.txt_name.text = prizeName(entry);
+  });
 }
 
 /** As the player reads it, in money or coupons. `discount` is the worth in percent of the price. */

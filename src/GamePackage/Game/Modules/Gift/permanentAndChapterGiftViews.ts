@@ -1,5 +1,15 @@
 import { LayerDepth } from "#core";
-import { ActivityType, BindManager, ModelManager, tabPageOf, windowOf } from "#game";
+import {
+  ActivityType,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  tabPageOf,
+  unmetRequirementText,
+  windowOf,
+} from "#game";
 import type { UILoader, UIObject } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { giftPicture } from "./giftDisplay";
@@ -65,11 +75,24 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
       dataCtrl: gifts.length > 0 ? "list" : "empty",
       newCtrl: gifts.some(({ isNew }) => isNew) ? "yes" : "no",
     });
+    if (gifts.length === 0) this.showClosed();
     this.ui.giftList.fill(gifts, (row, gift) => {
       const panel = BindManager.bindGiftPanel(row);
       panel.actType = ActivityType.ResidentGift;
       panel.setData(gift);
     });
+  }
+
+  private showClosed() {
+    const { btn_fight, firstGift, opens } = this.ui.closed.ui;
+    const [first] = ModelManager.GiftModel.giftsOf(ActivityType.ResidentGift).sort((a, b) => a.sort - b.sort);
+    const requirement = unmetRequirementText(first?.lock);
+    firstGift.visible = opens.visible = !!requirement;
+    if (requirement) {
+      BindManager.bindGiftPanel(firstGift).setData(first);
+      opens.ui.txt_when.text = requirement + DynamicConfigData.Desc.moduleOpen_tips0;
+    }
+    btn_fight.addClickListener(() => ModuleUtil.openModule(ModuleId.mainWindow));
   }
 }
 

@@ -16,6 +16,7 @@ import {
   type ResEntry,
   RollTips,
   resizeToFitPart,
+  showPreviewPrizes,
   TimeLib,
   withSyncInit,
 } from "#game";
@@ -188,19 +189,21 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
 }
 
 export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
-  declare _args: EventWindowArgs & { showContent: { moduleOpen?: number } };
+  declare _args: EventWindowArgs & { showContent: { moduleOpen?: number; prizes?: ResEntry[] } };
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = MAIN_VIEW;
   protected override backgroundPath = "UI/Koi/banner_pic1.png";
 
   override _initUI() {
-    const { btn_close, btn_go, icon_title, picLoader, txt_time } = this.ui.win.ui;
+    const { btn_close, btn_go, icon_title, picLoader, prizes, txt_time } = this.ui.win.ui;
+    const { moduleOpen = 0, prizes: shownPrizes } = this._args.showContent;
     const { activity_txt6 } = DynamicConfigData.Desc;
     picLoader.url = this.backgroundPath;
     icon_title.text = this.eventName;
+    showPreviewPrizes(prizes, shownPrizes);
     btn_close.addClickListener(() => this.closeView());
     btn_go.addClickListener(() => {
-      ModuleUtil.openModule(this._args.showContent.moduleOpen ?? 0);
+      ModuleUtil.openModule(moduleOpen);
       this.closeView();
     });
     this.showTimeLeft(txt_time, (left) => StringUtil.format(activity_txt6, TimeLib.GetTimeFormatDay1(left)));
