@@ -87,3 +87,13 @@ test("a file that was damaged during the download, or on the device, is download
   expect(await read("new.txt", "text")).toBe("the new one");
   expect(server.requestedPaths).toEqual(["new.txt", "new.txt", "new.txt"]);
 });
+
+test("files are loaded although the device has no space to store them", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const app = fakeMiniGameApp();
+  app.getFileSystemManager().writeFile = () => {
+    throw new Error("full");
+  };
+  setFileCache(miniGameFileCache(app));
+  expect(await read("new.txt", "text")).toBe("the new one");
+});

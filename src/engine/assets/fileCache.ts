@@ -1,4 +1,4 @@
-import { host } from "#host";
+import { guarded, host } from "#host";
 import { runSafely } from "../errorReporting";
 
 export interface FileCache {
@@ -46,26 +46,28 @@ export function miniGameFileCache(app: AppFiles | undefined): FileCache | undefi
   } catch {
     runSafely("the folder for downloads can't be created", () => files.mkdirSync(folder, true));
   }
+  // If the device is full, files are downloaded each time.
+  const { readFile, writeFile, unlink } = guarded(files);
   return {
     has: (address) => kept.has(address),
     addresses: () => [...kept],
     read: (address) =>
       new Promise((resolve, reject) =>
-        files.readFile({
+        readFile({
           filePath: pathOf(address),
           success: ({ data }: { data: ArrayBuffer }) => resolve(new Uint8Array(data)),
           fail: reject,
         }),
       ),
     write: (address, bytes) =>
-      files.writeFile({
+      writeFile({
         filePath: pathOf(address),
         data: new Uint8Array(bytes).buffer,
         success: () => kept.add(address),
       }),
     remove(address) {
       kept.delete(address);
-      files.unlink({ filePath: pathOf(address) });
+      unlink({ filePath: pathOf(address) });
     },
   };
 }

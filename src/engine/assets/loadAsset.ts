@@ -1,7 +1,7 @@
 import { Texture } from "pixi.js";
 import type { HttpRequest } from "#host";
 import { speaker } from "../audio/currentAudioOutput";
-import { later } from "../Tween";
+import { later, withTimeout } from "../Tween";
 import { decodeTexture, freeTexture } from "../textures";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
@@ -23,6 +23,8 @@ export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
 }
 
 const DEFAULT_TIMEOUT_MS = 60_000;
+/** Then it is downloaded again. */
+const STORED_FILE_TIMEOUT_SECONDS = 10;
 
 const decoders: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =
   {
@@ -86,8 +88,8 @@ async function readFromCache(kind: FileKind, address: string) {
   const files = getFileCache();
   if (!files?.has(address)) return undefined;
   try {
-    const bytes = await files.read(address);
-    if (!matchesHashInName(address, bytes)) throw new Error("the stored file is damaged");
+    const bytes = await withTimeout(STORED_FILE_TIMEOUT_SECONDS, files.read(address));
+    if (!bytes || !matchesHashInName(address, bytes)) throw new Error("the stored file is damaged");
     return await decoders[kind](bytes, address);
   } catch {
     files.remove(address);
