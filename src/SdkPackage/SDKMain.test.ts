@@ -74,6 +74,16 @@ test("if the page offers the SDK too late, the player sees a message, and the SD
   expect(answers).toEqual([[SdkCallbackType.INIT, {}]]);
 });
 
+test("the client starts although the SDK's first function throws", () => {
+  const consoleError = vi.spyOn(console, "error").mockReturnValue();
+  fakePublisher();
+  published("zadev")!.notify_cp = () => {
+    throw new Error("on purpose");
+  };
+  new Node().addComponent(SDKMain).initSdkHandler();
+  expect(consoleError).toHaveBeenCalledOnce();
+});
+
 test("only one login runs at a time, and its record is delivered again until the client has read it", () => {
   const { publisher, calls } = start();
   const login = published("sdkLogin")!;

@@ -63,7 +63,8 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     host.app?.showShareMenu?.({ withShareTicket: true, menus: ["shareAppMessage", "shareTimeline"] });
     host.app?.onShareAppMessage?.(() => this.createInvitation());
     later(0.001, () => this.sdkInit());
-    this.gameSdk.notify_cp(() => console.log("notify_cp answered"));
+    // An error here would end the client's start.
+    runSafely("notify_cp failed", () => sdk.notify_cp(() => console.log("notify_cp answered")));
   }
 
   sdkInit() {

@@ -1,4 +1,4 @@
-import { type ClubButtonOptions, host } from "#host";
+import { type ClubButtonOptions, guarded, host } from "#host";
 import { type UIObject, UIRoot } from "#uikit";
 
 export const hasClub = () => host.app?.createGameClubButton !== undefined;
@@ -18,5 +18,8 @@ export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, 
     width: button.width * scaleX,
     height: button.height * scaleX,
   };
-  return host.app?.createGameClubButton?.({ icon: "green", type: "text", text: "     ", style, ...more });
+  const options = { icon: "green", type: "text", text: "     ", style, ...more } as const;
+  const clubButton = host.app?.createGameClubButton?.(options);
+  // So that the window can be closed whatever happens to it.
+  return clubButton && guarded(clubButton);
 }
