@@ -7,6 +7,7 @@ import { crane, lanternPost, pine } from "../../art/scenery/props";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
+import { summit } from "./art/summit";
 
 /** Px by which the background extends beyond the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
@@ -69,6 +70,12 @@ export const files: Record<string, SvgPicture> = {
     720,
     ABOVE + 1280 + BELOW,
     () => place(0, ABOVE, towerInTheClouds()),
+    1.5,
+  ),
+  "Bg/pata_summit.jpg": pictureWithScale(
+    720,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, summit(ABOVE, BELOW)),
     1.5,
   ),
   "UI/Pata/banner.png": landscapeCard("clouds", 616, 380, undefined, 720),

@@ -183,16 +183,16 @@ test("for a player far ahead, the tower's window shows by how much its monsters 
   expect(report).not.toHaveBeenCalled();
 });
 
-test("after the last floor the tower's window shows that floor's name, and whether today's reward is available", async () => {
+test("after the last floor the tower's window shows that floor's name, and pays its daily reward", async () => {
   const last = Object.keys(DynamicConfigData.t_Pata).length;
   await client.command("Tower", last + 1);
   await client.open("PataView");
   expect([title(), client.isSeen("PataView", "btn_go")]).toEqual([`禁地${last}层`, false]);
-  const dailyRewardText = () => client.text("PataView").match(/每日奖励可以领取了|0点后可再领每日奖励/)?.[0];
-  const before = dailyRewardText();
-  await client.tap("PataView", "btnList.1");
+  expect(client.text("PataView")).not.toContain("0点后可再领每日奖励");
+  await client.tap("PataView", "btn_daily");
   await client.takeReward();
-  expect([before, dailyRewardText()]).toEqual(["每日奖励可以领取了", "0点后可再领每日奖励"]);
+  expect(client.isSeen("PataView", "btn_daily")).toBe(false);
+  expect(client.text("PataView")).toContain("0点后可再领每日奖励");
 });
 
 test("on a floor of the tower that gives a hero, the hero is shown first, then the other rewards and the victory", async () => {

@@ -1,4 +1,4 @@
-import { StringUtil, ViewManager } from "#core";
+import { type SpineObj, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
@@ -7,6 +7,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  PlayerFigure,
   playEffect,
   RankType,
   RedManager,
@@ -22,15 +23,23 @@ type Floor = Tables["t_Pata"];
 
 /** A boss's figure is larger anyway. */
 const GUARD_SCALE = { usual: 0.56, chief: 0.4 };
+const OWN_SCALE = 0.54;
+/** Seconds after a won floor until clouds hide the tower. */
+const CLOUDS_CLOSED = 0.45;
+
+const nextFloor = (): Floor | undefined => DynamicConfigData.t_Pata[ModelManager.PataModel.level];
+const background = () => (nextFloor() ? "Bg/pata_bg.jpg" : "Bg/pata_summit.jpg");
 
 export class PataView extends windowOf("Pata/PataView") {
-  protected override backgroundPath = "Bg/pata_bg.jpg";
+  protected override backgroundPath = background();
+  private own?: SpineObj;
+
   override _initUI() {
-    const { bg, btn_go, btn_hint, firstRewards, more } = this.ui;
-    bg.url = this.backgroundPath;
+    const { btn_daily, btn_go, btn_hint, firstRewards, more } = this.ui;
     firstRewards.ui.list.setArrow({ rightArrow: more });
     RedManager.register("M_PATA_level0", btn_go.ui.img_red);
     btn_go.addClickListener(() => ViewManager.open("PataTeamView"));
+    btn_daily.addClickListener(() => ModelManager.PataModel.reqDailyReward());
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_PataDesc, btn_hint));
     this.schedule(() => this.showGifts(), 1);
     this.PataView_update();
@@ -39,7 +48,8 @@ export class PataView extends windowOf("Pata/PataView") {
   PataView_update() {
     const { level } = ModelManager.PataModel;
     const { t_Pata, Desc } = DynamicConfigData;
-    const floor: Floor | undefined = t_Pata[level];
+    const floor = nextFloor();
+    this.ui.bg.url = background();
     this.ui.txt_level.text = StringUtil.format(Desc.pata_desc1, floor ? level : level - 1);
     this.setPages({ c2: floor ? "climbing" : "top" });
     this.PataView_updateBtnList();
@@ -47,20 +57,30 @@ export class PataView extends windowOf("Pata/PataView") {
     this.showOverDepth(floor && ModelManager.PataModel.overDepth);
     // After the last floor, show its daily reward.
     ItemCell.fill(this.ui.list_reward, (floor ?? t_Pata[level - 1])?.reward ?? []);
-    if (!floor) return;
+    if (!floor) return this.showOwnFigure();
     BindManager.bindRewardRow(this.ui.firstRewards).setData(floor.firstReward);
     this.showGuard(floor);
   }
 
-  /** Called when the window with the floor's reward has closed: plays the way to the next floor. */
+  /**
+   * Called when the window with the floor's reward has closed: plays the way to the next floor. On the roof, only the
+   * daily reward leads here.
+   */
   PataView_updateWin() {
+    if (this.own) return;
     this.ui.model.alpha = 0;
+    this.scheduleOnce(() => this.PataView_update(), CLOUDS_CLOSED);
     this.play("win", () => {
-      this.PataView_update();
       this.ui.model.alpha = 1;
       this.play("arrived");
       ModelManager.GiftModel.checkOpenPataGiftView();
     });
+  }
+
+  /** On the tower's roof. */
+  private showOwnFigure() {
+    this.own ??= PlayerFigure.addOwnBody(this.ui.own);
+    this.own.setScale(OWN_SCALE, OWN_SCALE);
   }
 
   private showGuard({ fightId }: Floor) {
@@ -108,7 +128,8 @@ export class PataView extends windowOf("Pata/PataView") {
       isRed: true,
       open: () => PataModel.reqDailyReward(),
     };
-    this.ui.txt_daily.text = PataModel.hasDailyReward ? Desc.pata_dailyWaits : Desc.pata_dailyTaken;
+    this.setPages({ daily: PataModel.hasDailyReward ? "ready" : "taken" });
+    this.ui.txt_daily.text = Desc.pata_dailyTaken;
     this.ui.btnList.fill(
       PataModel.hasDailyReward ? [rank, daily] : [rank],
       (button, { name, title, isRed, open }) => {
