@@ -5,7 +5,7 @@ import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { beam, edge, HEIGHT, smithyHall, WIDTH } from "./art/smithy";
+import { beam, edge, HEIGHT, rack, smithyHall, WIDTH } from "./art/smithy";
 
 function smithy(width: number, height: number, furnishing = () => "") {
   const [middle, bench] = [width / 2, height - 36];
@@ -45,6 +45,7 @@ export const pictures: Record<string, SvgPicture> = {
   smithy: smithy(548, 320),
   smithyBeam: sharpPicture(616, 40, beam),
   smithyEdge: sharpPicture(40, 40, edge, [16, 16, 16, 16]),
+  smithyRack: sharpPicture(616, 104, rack),
   smithySmall: smithy(548, 200),
 };
 

@@ -4,7 +4,7 @@ import { bystander } from "../../../art/figures/bystander";
 import { draw } from "../../../art/figures/figureNotation";
 import { flat, postAt, solid, stroke } from "../../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, times } from "../../../art/scenery/landscapePainting";
-import { COLOR, disc, paint, place, verticalGradient } from "../../../art/svg";
+import { box, COLOR, disc, paint, place, verticalGradient } from "../../../art/svg";
 
 export const [WIDTH, HEIGHT] = [616, 620];
 const MIDDLE = WIDTH / 2;
@@ -83,6 +83,19 @@ export const beam = () =>
     flat(`M0 26H${WIDTH}V36H0Z`, "#1A0C0E", 0.35),
     solid(`M-6 -6H${WIDTH + 6}V26H-6Z`, "#B8463A", "#6E2420"),
     times(8, (i) => solid(`M${i * 88 - 12} -6h24v32h-24Z`, "#F0C05A", "#9A5E22", 2.4)).join(""),
+  ].join("");
+
+/** For weapons. Their labels lie on its shelf. */
+export const rack = (width: number, height: number) =>
+  [
+    `<clipPath id="rack">${box(width, height, 1, 12, "")}</clipPath><g clip-path="url(#rack)">`,
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#2A1618", 60: "#5A3226" }),
+    stroke(times(7, (i) => `M${(i + 1) * 77} 0V70`).join(""), "#1E0E10", 3, 0.5),
+    flat(`M0 70H${width}V78H0Z`, "#1A0C0E", 0.35),
+    solid(`M-6 66H${width + 6}V${height + 6}H-6Z`, "#A8683C", "#5E3324"),
+    stroke(`M0 69H${width}`, COLOR.bronze, 2),
+    "</g>",
+    box(width, height, 1, 12, paint("none", COLOR.bronzeDark, 3)),
   ].join("");
 
 /** Rounds the picture's corners, whatever its height is. */

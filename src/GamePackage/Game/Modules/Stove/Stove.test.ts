@@ -279,15 +279,11 @@ describe("upgrading the furnace", () => {
     expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
   });
 
-  test("qualities that the furnace can't make even at its next level are shown after a tap", async () => {
+  test("qualities that the furnace can't make even at its next level hang on a rack, with the level that brings them", async () => {
     await client.enterNew("oneHour");
     await client.open(UPGRADE);
-    const qualities = () => client.text(UPGRADE, "odds.list");
-    expect(qualities()).not.toContain("至宝三星");
-    await client.tap(UPGRADE, "odds.head");
-    expect(qualities()).toContain("至宝三星");
-    await client.tap(UPGRADE, "odds.head");
-    expect(qualities()).not.toContain("至宝三星");
+    expect(client.text(UPGRADE, "odds.list")).not.toContain("完美");
+    expect(client.text(UPGRADE, "odds.rack.list.0")).toBe("12级");
   });
 
   describe("during the countdown of a furnace upgrade", () => {

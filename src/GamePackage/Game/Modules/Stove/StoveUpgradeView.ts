@@ -17,6 +17,7 @@ import {
   WXSubscribeType,
   windowOf,
 } from "#game";
+import type { Part } from "#uikit";
 import { StoveSpeedUp } from "./StoveSpeedUp";
 import { showFurnace } from "./showFurnace";
 
@@ -47,17 +48,12 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   private curLevel?: number;
   private curStage?: number;
   private hasRequested = false;
-  private isUnfolded = false;
   private room = 0;
 
   override _initUI() {
     const { ui } = this;
     this.furnace = showFurnace(ui.scene.ui.furnace);
     this.room = ui.odds.top + ui.odds.height - ui.scene.top;
-    ui.odds.ui.head.addSingleTapListener(() => {
-      this.isUnfolded = !this.isUnfolded;
-      this.showOdds();
-    });
     ui.btn_Buy.addClickListener(() => this.buyStage());
     ui.btnUp.addClickListener(() => this.levelUp());
     ui.btnOneKey.addClickListener(() => this.speedUp.finishNow());
@@ -94,44 +90,45 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   }
 
   private showOdds(hasRisen = false) {
+    const { t_Color, t_FurnaceUp } = DynamicConfigData;
     const { level, randomQuality } = this.model.furnaceLevel;
-    const next: Tables["t_FurnaceUp"] | undefined = DynamicConfigData.t_FurnaceUp[level + 1];
+    const next: Tables["t_FurnaceUp"] | undefined = t_FurnaceUp[level + 1];
     const all = randomQuality.map(({ weight }, index) => ({
       quality: index + 1,
       weight,
       nextWeight: next?.randomQuality[index].weight ?? weight,
     }));
     const made = all.filter(({ weight, nextWeight }) => weight > 0 || nextWeight > 0);
-    const shown = this.isUnfolded ? all : made;
+    const later = all.filter((chance) => !made.includes(chance));
     const { odds } = this.ui;
-    odds.setPages({
-      next: next ? "yes" : "no",
-      fold: made.length === all.length ? "none" : this.isUnfolded ? "unfolded" : "folded",
-    });
-    this.fitSmithy(Math.ceil(shown.length / PER_LINE), made.length < all.length, Boolean(next));
-    odds.ui.list.fill(shown, (cell, { quality, weight, nextWeight }) => {
+    odds.setPages({ next: next ? "yes" : "no" });
+    this.fitSmithy(Math.ceil(made.length / PER_LINE), later.length > 0, Boolean(next));
+    odds.ui.list.fill(made, (cell, { quality, weight, nextWeight }) => {
       const { txt_quality, curNum, nextNum, piece, effect } = cell.ui;
       cell.setPages({
-        reach: weight > 0 ? "yes" : nextWeight > 0 ? "new" : "no",
+        reach: weight > 0 ? "yes" : "new",
         next: next ? "yes" : "no",
         change: nextWeight === weight ? "none" : nextWeight > weight ? "better" : "worse",
       });
-      const weapon = BindManager.bindEquipItemCell(piece);
-      weapon.setWearData({ id: weaponOf(quality), type: EquipType.Attack, level: 1 });
-      weapon.setNoAmount(true);
-      txt_quality.text = DynamicConfigData.t_Color[quality].name;
+      showWeapon(piece, quality);
+      txt_quality.text = t_Color[quality].name;
       txt_quality.color = ColorUtil.getItemColor(quality);
       curNum.text = percentText(weight);
       nextNum.text = next ? percentText(nextWeight) : "";
       if (hasRisen) playEffect(effect, "Spine/UI/p7_ronglu_shengji", "animation");
     });
+    odds.ui.rack.ui.list.fill(later, ({ ui: { piece, txt_level } }, { quality }) => {
+      showWeapon(piece, quality);
+      txt_level.text = `${firstLevelWith(quality)}${DynamicConfigData.Desc.common_level_1}`;
+    });
   }
 
-  private fitSmithy(lines: number, hasFold: boolean, hasNext: boolean) {
+  private fitSmithy(lines: number, hasRack: boolean, hasNext: boolean) {
     const { scene, odds } = this.ui;
-    const { list, head } = odds.ui;
+    const { list, rack } = odds.ui;
     const room = hasNext ? this.room : this.room + FOOT_HEIGHT;
-    odds.height = list.top + lines * LINE_HEIGHT + (hasFold ? head.height : 0);
+    rack.visible = hasRack;
+    odds.height = list.top + lines * LINE_HEIGHT + (hasRack ? rack.height : 0);
     scene.height = room - odds.height - GAP;
     odds.y = scene.top + scene.height + GAP;
     const size = scene.height / USUAL_HEIGHT;
@@ -210,7 +207,17 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
 const percentText = (share: number) =>
   StringUtil.format(DynamicConfigData.Desc.common_probability, (share / PER_PERCENT).toFixed(3));
 
-const weaponOf = (quality: number) =>
-  Object.values(DynamicConfigData.t_Equip).find(
+function showWeapon(cell: Part<"UIPublic/EquipItemCell">, quality: number) {
+  const weapon = Object.values(DynamicConfigData.t_Equip).find(
     (piece) => piece.part === EquipType.Attack && piece.quality === quality,
-  )?.id ?? 0;
+  );
+  const binder = BindManager.bindEquipItemCell(cell);
+  binder.setWearData({ id: weapon?.id ?? 0, type: EquipType.Attack, level: 1 });
+  binder.setNoAmount(true);
+}
+
+/** Of the furnace. */
+const firstLevelWith = (quality: number) =>
+  Object.values(DynamicConfigData.t_FurnaceUp).find(
+    ({ randomQuality }) => randomQuality[quality - 1].weight > 0,
+  )?.level;

@@ -101,7 +101,7 @@ export default {
   "StoveAutoEquipView:quality": { after: (client) => client.tap("StoveAutoEquipView", "colorSelButton") },
   "StoveAutoEquipView:batch": { after: (client) => client.tap("StoveAutoEquipView", "comboBox5") },
   StoveUpgradeView: { after: (client) => client.tap("StoveUpgradeView", "btn_Buy") },
-  "StoveUpgradeView:unfolded": { after: (client) => client.tap("StoveUpgradeView", "odds.head") },
+  "StoveUpgradeView:new": { player: "fresh" },
   "StoveUpgradeView:running": { before: upgrading(() => 100) },
   "StoveUpgradeView:highest": { player: "everything" },
   StoveChangeView: { after: (client) => client.tap("StoveChangeView", "itemList.1") },
