@@ -1,7 +1,6 @@
 import { star } from "../../art/effects/effectElements";
 import { figureMarkup } from "../../art/figures/figure";
 import { mount } from "../../art/figures/mounts";
-import { HEROES } from "../../art/heroes";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
@@ -9,6 +8,7 @@ import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { cavern, grotto, nook, pedestalRock } from "./caveArt";
+import { gate, keeper } from "./gateArt";
 
 /** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
@@ -22,23 +22,6 @@ const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) 
     96,
     () => box(96, 96, 1, 14, paint(verticalGradient(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
   );
-
-/** The cave's keeper at a barrier. */
-const toll = () =>
-  [
-    scaled(150, 172, 0.62, figureMarkup(HEROES.xianweng())),
-    `<path d="M252 176V96H268V176Z" ${paint(verticalGradient("#A8663E", "#5E2E22"), COLOR.ink, 3)}/>`,
-    `<path d="M256 108L470 84V98L256 124Z" ${paint(verticalGradient("#F27A50", "#B23A28"), COLOR.ink, 3)}/>`,
-    [300, 356, 412].map(
-      (x) => `<path d="M${x} ${104 - (x - 256) * 0.112}l24 -2.7v15l-24 2.8Z" fill="#FFF3D9"/>`,
-    ),
-    place(330, 124, icon("yardFire", 52)),
-  ]
-    .flat()
-    .join("");
-
-/** Background of a list. */
-const hollow = (height: number) => framed(572, height, () => [nook(572, height)]);
 
 export const pictures: Record<string, SvgPicture> = {
   parkingRock: rock(undefined, 4),
@@ -56,9 +39,12 @@ export const pictures: Record<string, SvgPicture> = {
   parkingFire: sharpPicture(80, 80, () => icon("yardFire", 80)),
   parkingToll: framed(
     548,
-    180,
-    () => [place(-86, -500, grotto()), glow(360, 120, 170, 80, "#BFF8E8/60")],
-    toll,
+    260,
+    () => [
+      place(-86, -540, grotto()),
+      gradientShape("M0 214Q274 196 548 214V260H0Z", { 0: "#9CC8A8", 100: "#3E7A80" }),
+    ],
+    () => place(372, 232, gate()) + place(96, 240, keeper()),
   ),
   /** Fills the space below a short list. */
   parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
@@ -78,8 +64,8 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  "UI/Parking/news.png": hollow(692),
-  "UI/Parking/neighbours.png": hollow(888),
+  "UI/Parking/news.png": framed(572, 692, () => [nook(572, 692)]),
+  "UI/Parking/neighbours.png": framed(572, 888, () => [place(-74, -150, grotto())]),
   "Bg/Parking_bg.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, grotto()), 1.5),
   "Icon/skill/parkingWary.png": ofSkill("defense", "#7EB4E8", "#2E5A90"),
   "Icon/skill/parkingTired.png": ofSkill("stun", "#C8A0D8", "#5E3A78"),

@@ -1,4 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
+import { later } from "#engine";
 import {
   ActivityType,
   BindManager,
@@ -8,6 +9,7 @@ import {
   PathConfiger,
   playerRow,
   RelationshipType,
+  resizeWindowPart,
   showClickablePlayerHead,
   windowOf,
   withSyncInit,
@@ -29,6 +31,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   override _bgClose = false;
   private readonly model = ModelManager.ParkingModel;
   private hasChosen = false;
+  private restoreHeight?: () => void;
 
   override _initUI() {
     const { ui } = this;
@@ -59,6 +62,24 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.ui.tab_1.setPages({ button: page === "friends" ? "selected" : "up" });
     this.ui.tab_2.setPages({ button: page === "others" ? "selected" : "up" });
     this.showCave();
+    this.fitToRows();
+  }
+
+  /** The window ends where the rows of its page do. */
+  private fitToRows() {
+    const { list_friend, page2Comp } = this.ui;
+    const { list_collect, txt_none } = page2Comp.ui;
+    // Later than the placeholder of an empty list, which changes the height, too.
+    const fit = this.whileOpen(() => {
+      this.restoreHeight?.();
+      const collected = this.model.collectList.length;
+      const [part, height] =
+        this.pageOf("page") === "others"
+          ? [page2Comp, collected ? list_collect.top + list_collect.lengthOf(collected) : txt_none.top + 44]
+          : [list_friend, list_friend.lengthOf(list_friend.numItems) || list_friend.height];
+      this.restoreHeight = resizeWindowPart(part, Math.min(part.height, height));
+    });
+    later(0, fit);
   }
 
   /** Not shown behind the text that replaces an empty list of friends. */
@@ -97,8 +118,8 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       this.setPages({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
       this.showCave();
-      this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
+      this.fitToRows();
     };
     if (playerIds.length > 0) this.model.reqFriendsYards(playerIds, this.whileOpen(fill));
     else if (FriendModel.isListLoaded(RelationshipType.Friend)) fill([]);
@@ -113,6 +134,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     const { page2Comp } = this.ui;
     page2Comp.setPages({ collected: this.model.collectList.length > 0 ? "some" : "none" });
     this.fillOwners(page2Comp.ui.list_collect, this.model.collectList);
+    this.fitToRows();
   }
 
   /** The owners are shown at once, the mounts in their yards when the server has sent them. */
