@@ -1,5 +1,7 @@
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { sharpPicture } from "../../art/SvgPicture";
 import { pictures as shared } from "../../art/sharedPictures";
+import { box, COLOR, paint, verticalGradient } from "../../art/svg";
 import { counter } from "./bagWindowPicture";
 import { ITEM_CODE } from "./itemRows";
 import items from "./tables/t_item";
@@ -8,7 +10,15 @@ import items from "./tables/t_item";
 const likeMoney = [ITEM_CODE.voucher, ITEM_CODE.silverNote, ITEM_CODE.shovel, ITEM_CODE.researchSpeedUp];
 const moneys = items.rows.filter(({ type, code }) => type === ItemType.Money || likeMoney.includes(code));
 
-export const pictures = { bagCounter: counter };
+/** On which a card lies. */
+const tableTop = (width: number, height: number) =>
+  box(width, height, 1.5, 14, paint(verticalGradient("#B97C48", COLOR.lacquer), COLOR.ink, 3)) +
+  `<path d="M8 6H${width - 8}" stroke="${COLOR.bronzeLight}" stroke-width="3" stroke-linecap="round"/>`;
+
+export const pictures = {
+  bagCounter: counter,
+  tableTop: sharpPicture(80, 80, tableTop, [20, 20, 20, 20]),
+};
 
 export const files = {
   ...Object.fromEntries(

@@ -260,7 +260,14 @@ export const files: Record<string, SvgPicture> = {
       ]),
     ),
   ),
-  "UI/Manor/plot.png": framed(BANNER, 210, () => [hillside(BANNER, 210, place(BANNER / 2, 124, bed()))]),
+  "UI/Manor/plot.png": framed(
+    BANNER,
+    210,
+    () => [hillside(BANNER, 210, place(BANNER / 2, 124, bed()))],
+    () =>
+      bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 78, 198, 0.54, true) +
+      scaled(474, 196, 0.56, draw(BASKET)),
+  ),
   "UI/Manor/buildingBanner_1.png": banner((width, height) =>
     place(width / 2, height - 118, `<g transform="scale(.86)">${wheelStand}${wheel()}</g>`),
   ),

@@ -1,3 +1,4 @@
+import { bystander } from "../../art/figures/bystander";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
@@ -27,14 +28,20 @@ const LINKS = { dim: "#A8927A", lit: COLOR.bronzeLight };
 /** Half the distance between two nodes on a floor of the tree. */
 const HALF_STEP = 96;
 
-function shelf(y: number, seed: number) {
+function shelf(y: number, seed: number, opacity = 0.4) {
   const random = seededRandom(seed);
   const piles = times(12, (i) =>
     times(1 + Math.floor(random() * 4), (book) =>
       place(
         36 + i * 46 + random() * 6,
         y - 9 * (book + 1),
-        box(36, 8, 0, 2, `fill="${BINDINGS[Math.floor(random() * BINDINGS.length)]}" fill-opacity=".4"`),
+        box(
+          36,
+          8,
+          0,
+          2,
+          `fill="${BINDINGS[Math.floor(random() * BINDINGS.length)]}" fill-opacity="${opacity}"`,
+        ),
       ),
     ).join(""),
   );
@@ -57,17 +64,17 @@ const storey = () =>
     ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
 
-const desk = () => [
-  gradientShape("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
-  place(-34, 0, shelf(70, 5), shelf(130, 11), shelf(190, 2)),
+/** With a desk in front. */
+const library = (height: number) => [
+  gradientShape(`M0 0H548V${height}H0Z`, { 0: "#24161A", 100: "#52322A" }),
+  place(-34, 0, shelf(70, 5, 0.9), shelf(130, 11, 0.9), shelf(190, 2, 0.9)),
   glow(274, 112, 250, 170, "#FFC865/70"),
   mirrored(
     548,
-    gradientShape("M0 0H28V260H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("72 0 0.9", lantern),
+    gradientShape(`M0 0H28V${height}H0Z`, { 0: "#6E2018", 100: "#A83A26" }) + scatter("72 0 0.9", lantern),
   ),
-  gradientShape("M0 220H548V260H0Z", { 0: "#A8693E", 100: "#4A281E" }),
-  line("M0 220H548", COLOR.bronze, 2),
-  place(96, 166, icon("tea", 64)) + place(392, 164, icon("manual", 64)),
+  gradientShape(`M0 ${height - 40}H548V${height}H0Z`, { 0: "#A8693E", 100: "#4A281E" }),
+  line(`M0 ${height - 40}H548`, COLOR.bronze, 2),
 ];
 
 /** Behind a subject's icon. */
@@ -102,7 +109,25 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = Object.fromEntries([
-  ["Bg/research_desk.png", framed(548, 260, desk)],
+  [
+    "Bg/research_desk.png",
+    framed(548, 260, () => [
+      ...library(260),
+      place(96, 166, icon("tea", 64)),
+      place(392, 164, icon("manual", 64)),
+    ]),
+  ],
+  [
+    "UI/Research/library.png",
+    framed(
+      548,
+      220,
+      () => library(220),
+      () =>
+        bystander({ style: "scholar", robe: "#3E6A8A", sash: "#C9862E" }, 132, 206, 0.62, true) +
+        place(372, 118, icon("incense", 76)),
+    ),
+  ],
   ...SUBJECTS.flatMap((name, i) => [
     [`UI/Research/research_icon${i + 1}.png`, sharpPicture(80, 80, () => icon(name, 80))],
     [`UI/Research/research_iconB${i + 1}.png`, sharpPicture(160, 160, () => icon(name, 160))],

@@ -1,9 +1,11 @@
+import { figureMarkup } from "../../art/figures/figure";
+import { HEROES } from "../../art/heroes";
 import { portraits } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage, stands, torch, tribune } from "../../art/scenery/arena";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
-import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
+import { COLOR, disc, flipped, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
 import { robe, titles } from "./titlesAndRobe";
 
@@ -50,6 +52,22 @@ export function step(width: number, height: number, isOwn: boolean) {
   ].join("");
 }
 
+/** A duel before full stands. */
+const duel = framed(
+  548,
+  220,
+  () => [
+    ...tribune(548),
+    gradientShape("M0 0H548V96H0Z", { 0: "#F6E6C0/70", 100: "#F6E6C0/35" }),
+    gradientShape("M0 134H548V220H0Z", { 0: "#E4CB98", 100: "#A89070" }),
+    place(274, 166, arenaStage(196, 30, 16)),
+  ],
+  () =>
+    scatter("40 206 0.8, 508 206 0.8", torch) +
+    scaled(206, 172, 0.6, figureMarkup(HEROES.jianke())) +
+    scaled(342, 172, 0.6, flipped(figureMarkup(HEROES.shanke()))),
+);
+
 export const pictures: Record<string, SvgPicture> = {
   arenaStep: sharpPicture(704, 122, (width, height) => step(width, height, false)),
   arenaOwnStep: sharpPicture(720, 156, (width, height) => step(width, height, true)),
@@ -63,6 +81,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
+  "UI/SingleArena/duel.png": duel,
   "UI/Arena/arena_battle.jpg": pictureWithScale(
     720,
     ABOVE + 1280 + BELOW,

@@ -8,7 +8,10 @@ import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ItemsUtil } from "../Utils/ItemsUtil";
 import { clamp, MathUtil } from "../Utils/MathUtil";
 import { bindPlusMinus } from "./countControls";
+import { resizeWindowPart } from "./fitHeightToContent";
 import { ShownPriceGuard } from "./ShownPriceGuard";
+
+const PLACE_HEIGHT = 232;
 
 export abstract class BuySeveralWindow extends windowOf("Research/ResearchBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -20,6 +23,14 @@ export abstract class BuySeveralWindow extends windowOf("Research/ResearchBuyVie
   /** Of one piece. */
   protected abstract get price(): ResEntry;
   protected abstract buy(): void;
+
+  /** Shows a picture of the place where the item is used. */
+  protected showPlace(url: string) {
+    const { place } = this.ui;
+    place.visible = true;
+    place.ui.picture.url = url;
+    resizeWindowPart(place, PLACE_HEIGHT);
+  }
 
   /** `getMax` is called again whenever the player's currencies or items change. */
   protected setUpControls(getMax: () => number) {

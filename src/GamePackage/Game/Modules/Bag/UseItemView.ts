@@ -21,6 +21,8 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     leftTime: number;
     /** Selected at first; by default the maximum. */
     amount?: number;
+    /** Picture of the place where the items are used; by default the furnace. */
+    place?: string;
     okCb(count: number): void;
   };
   override _rootDepth = LayerDepth.PopWindow;
@@ -30,9 +32,10 @@ export class UseItemView extends windowOf("Research/UseItemView") {
 
   override _initUI() {
     const { ui } = this;
-    const { itemConfig, leftTime, amount } = this._args;
+    const { itemConfig, leftTime, amount, place = "UI/Stove/haste.png" } = this._args;
     const row = ItemConfiger.getInfoByCode(itemConfig.code);
     const held = ModelManager.PackModel.getItemsFromAllPackByCode(itemConfig.code);
+    ui.place.ui.picture.url = place;
     BindManager.bindItemCell(ui.itemCell).setEntry({ ...itemConfig, amount: "" });
     showItemName(ui.txt_name, row);
     ui.txt_desc.text = row?.descStr ?? "";

@@ -19,6 +19,8 @@ const WHEEL = 1;
 /** Without buttons and countdown, the window is shorter by this. */
 const BUTTONS_HEIGHT = 104;
 
+const bannerOf = (id: number) => `UI/Manor/buildingBanner_${id}.png`;
+
 /** Also upgrades the building. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
@@ -29,7 +31,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   override _initUI() {
     const { ui } = this;
     const { id } = this._args.info;
-    ui.bannerLoader.url = `UI/Manor/buildingBanner_${id}.png`;
+    ui.bannerLoader.url = bannerOf(id);
     ui.frame.text = this.nameOf(id);
     this.fullHeight = ui.frame.height;
     this.setPages({ typeCtrl: id - 1 });
@@ -121,12 +123,13 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   }
 
   private speedUp() {
-    const [, end] = this.model.getUpdatingBuildInfo();
+    const [upgradingId, end] = this.model.getUpdatingBuildInfo();
     const leftTime = end - serverTime();
     ViewManager.open("UseItemView", {
       itemConfig: itemEntry(DynamicConfigData.t_ManorConst[0].itemCode, 1),
       leftTime,
       amount: Math.max(1, Math.ceil(leftTime / TEA_SECONDS)),
+      place: bannerOf(upgradingId),
       okCb: (count) => this.model.reqBuildSpeedUp(count),
       ...KEEP_OPENER_VISIBLE,
     });

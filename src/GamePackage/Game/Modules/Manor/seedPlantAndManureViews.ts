@@ -314,6 +314,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     if (left <= 0) return this.closeView();
     this.maxCount = Math.min(Math.ceil(left / this.effect), held(this.code));
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
+    this.ui.garden.ui.plant.url = cropPicture(this.land.plantId ?? 1, stageOf(this.land));
     this.draw();
   }
 

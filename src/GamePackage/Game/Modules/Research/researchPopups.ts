@@ -22,6 +22,11 @@ import { ResearAutoType } from "./ResearchModel";
 import { MAX_SPEED_UPS_AT_ONCE } from "./sharedWithServer";
 import { itemsFor, itemsHeld, SPEED_UP_ITEM, secondsOfOne } from "./speedUps";
 
+const LIBRARY = "UI/Research/library.png";
+
+const subjectIcon = (id: number, level: number) =>
+  `UI/Research/research_iconB${ModelManager.ResearchModel.getAttrConfigById(id, level)?.icon}.png`;
+
 /** How many speed-up items to use on the running research. */
 export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -30,6 +35,10 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
 
   override _initUI() {
     const { ui } = this;
+    const { ResearchModel } = ModelManager;
+    const { nowData } = ResearchModel;
+    ui.place.ui.picture.url = LIBRARY;
+    if (nowData) ui.loader_icon.url = subjectIcon(nowData.id, ResearchModel.getLevelById(nowData.id) + 1);
     BindManager.bindItemCell(ui.itemCell).setEntry({ ...SPEED_UP_ITEM, amount: "" });
     bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     bindCountInput(ui, { read: () => this.count, write: (count) => this.setCount(count) });
@@ -82,6 +91,7 @@ export class ResearchBuyView extends BuySeveralWindow {
     BindManager.bindItemCell(this.ui.itemCell).setEntry({ ...SPEED_UP_ITEM, amount: "" });
     showItemName(this.ui.txt_name, row);
     this.ui.txt_desc.text = row.descStr;
+    this.showPlace(LIBRARY);
     this.setUpControls(() => Math.min(this.affordable, MAX_SPEED_UPS_AT_ONCE));
   }
 
@@ -159,7 +169,7 @@ export class ResearchEndView extends windowOf("Research/ResearchEndView") {
     const { id, level } = this._args;
     const { txt_name, loader_icon, txt_effect, effectLoader, btn_ok } = this.ui;
     txt_name.text = model.getConfigById(id).name;
-    loader_icon.url = `UI/Research/research_iconB${model.getAttrConfigById(id, level)?.icon}.png`;
+    loader_icon.url = subjectIcon(id, level);
     txt_effect.text = model.describe(id, level);
     playCelebration(effectLoader);
     btn_ok.addClickListener(() => this.closeView());

@@ -57,6 +57,11 @@ export class SingleArenaBuyItemView extends BuyTicketsWindow {
   protected readonly ticket = ModelManager.ArenaModel.singleTicket;
   protected readonly purchases = Object.values(DynamicConfigData.SingleArenaPurchase);
 
+  override _initUI() {
+    super._initUI();
+    this.showPlace("UI/SingleArena/duel.png");
+  }
+
   protected get bought() {
     return ModelManager.ArenaModel.singleBuyTimes;
   }
