@@ -57,9 +57,9 @@ export class PataView extends windowOf("Pata/PataView") {
     this.showOverDepth(floor && ModelManager.PataModel.overDepth);
     // After the last floor, show its daily reward.
     ItemCell.fill(this.ui.list_reward, (floor ?? t_Pata[level - 1])?.reward ?? []);
-    if (!floor) return this.showOwnFigure();
-    BindManager.bindRewardRow(this.ui.firstRewards).setData(floor.firstReward);
-    this.showGuard(floor);
+    BindManager.bindRewardRow(this.ui.firstRewards).setData(floor?.firstReward ?? []);
+    if (floor) this.showGuard(floor);
+    else this.showOwnFigure();
   }
 
   /**

@@ -17,6 +17,14 @@ export default {
     after: () => Dispatcher.dispatchEvent("PataView_updateWin"),
     strip: { frames: 6, every: 0.22 },
   },
+  "PataView:lastFloor": {
+    before: (client) => client.command("Tower", Object.keys(DynamicConfigData.t_Pata).length),
+    after() {
+      ModelManager.PataModel.level++;
+      Dispatcher.dispatchEvent("PataView_updateWin");
+    },
+    strip: { frames: 6, every: 0.22 },
+  },
   PataTeamView: {},
   "PataTeamView:all": {
     player: "everything",
