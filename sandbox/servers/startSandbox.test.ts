@@ -134,6 +134,8 @@ test("players are told once when progress can't be saved and once when it can ag
     await vi.waitUntil(() => !sandbox.store.canSave);
   }
   await client.settle();
+  const report = { username: "yun", title: "t", content: "c" };
+  expect(await askWeb(sandbox, "feedBack", report)).toMatchObject({ reason: "暂时无法保存，请稍后再试" });
   expect([shownTips(), log.mock.calls.length]).toEqual([[SaveTip.Fails], 1]);
   expect((await new GameClient(sandbox).enter("mo")).last("Player_TipsNotify")).toBeDefined();
 

@@ -26,7 +26,7 @@ export async function saveSubmission<Of extends Kind>(
     refuseWeb(WebCode.BadParameter, "收到的太多，已经放不下了，请改日再来");
   Object.assign(state, { [kind]: [...state[kind].filter(isKept), sent] });
   store.scheduleSave();
-  await store.saveNow();
+  await store.saveNow().catch(() => refuseWeb(WebCode.ServerError, "暂时无法保存，请稍后再试"));
 }
 
 function sizeOf(all: Submission[]) {

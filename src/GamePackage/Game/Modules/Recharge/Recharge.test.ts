@@ -216,13 +216,14 @@ describe("purchases through a platform", () => {
   });
 
   test.each([
-    ["has seen", false],
-    ["has missed, because nobody had noticed the lost connection,", true],
-  ])("a delivery that the player %s is confirmed by mail: %s", async (_case, isMissed) => {
+    ["has seen", () => {}, false],
+    ["has seen after a reconnect", () => client.sandbox.game.disconnectAll(), false],
+    ["has missed, because the connection was just lost,", () => client.sandbox.game.freeze(), true],
+  ])("only a missed delivery is confirmed by mail: one that the player %s", async (_case, cut, isMissed) => {
     await client.enterNew("oneHour");
     const orders = platform();
     await buy(ResidentGift, 11);
-    if (isMissed) client.sandbox.game.freeze();
+    cut();
     await client.sandbox.platformPaid(orders()[0].gamecno);
     if (!isMissed) await client.takeReward();
     await client.wait(3);
