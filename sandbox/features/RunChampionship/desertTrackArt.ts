@@ -79,6 +79,36 @@ function rock(x: number, y: number, width: number) {
   );
 }
 
+/** A caravan, as a shadow on a dune. */
+const camel = draw(`line #7A3428 5 M-14 -16L-16 0M-8 -16L-7 0M10 -16L9 0M16 -16L18 0
+  patch #7A3428 M-20 -14Q-18 -28 -8 -26Q-4 -38 2 -28Q8 -38 13 -26Q20 -24 20 -14ZM16 -22Q26 -16 28 -34L38 -35L37 -30L32 -29Q30 -10 18 -12Z`);
+
+const beaconTower = draw(`patch #B0583C M-26 0L-18 -62L18 -62L26 0ZM-24 -72L24 -72L24 -62L-24 -62Z
+  patch #8A3E30/60 M6 0L6 -62L18 -62L26 0Z
+  patch #B0583C M-24 -80L-14 -80L-14 -70L-24 -70ZM-5 -80L5 -80L5 -70L-5 -70ZM14 -80L24 -80L24 -70L14 -70Z`);
+
+const desertStone = draw("shape #B8684A M-34 2L-26 -24L2 -34L28 -20L36 2Z");
+
+/** The segment of the run, from the last distance mark on the left to the next on the right. */
+export const road = (width: number, height: number) => [
+  gradientShape(`M0 0H${width}V190H0Z`, { 0: "#8E2C3A", 40: "#E0653A", 75: "#FFC46A", 100: "#FFE7AE" }),
+  glow(width - 84, 138, 200, 170, "#FFF0B8"),
+  disc(width - 84, 128, 54, paint("#FFF8DC", "none", 0)),
+  ...mountainRange("40 170 96, 210 230 66", 176, { color: "#C8663E", haze: "#FFC078" }, 31),
+  gradientShape(`M0 168Q120 128 270 160T${width} 158V230H0Z`, { 0: "#F2A65A", 100: "#D98A48" }),
+  scaled(300, 160, 0.62, beaconTower),
+  scatter("96 146 0.62, 134 145 0.62, 172 149 0.56", camel),
+  gradientShape(`M0 ${height}V186Q180 164 340 184T${width} 180V${height}Z`, { 0: "#FFD48A", 100: "#B8683A" }),
+  gradientShape(`M0 214Q140 202 290 211T${width} 207V250Q400 262 250 252T0 254Z`, {
+    0: "#FFF0C8",
+    100: "#F0BC78",
+  }),
+  line(times(11, (i) => `M${20 + i * 50} ${i % 2 ? 240 : 228}q-7 -1 -7 4t7 4`).join(""), "#C88A4E", 3),
+  scatter("30 206 0.34, 214 202 0.26, 392 205 0.3, 120 268 0.42, 530 272 0.5", desertStone),
+];
+
+export const recordFlag = () => scaled(8, 118, 0.74, pennon);
+
 /** For the window of the run team. */
 export const start = () => [scaled(0, 340 - 540 * 0.72, 0.72, panorama("desert"))];
 

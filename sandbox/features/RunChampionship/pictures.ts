@@ -7,7 +7,7 @@ import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { rowFiles } from "../Copy/dungeonArt";
 import { casket, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { badge, desertTrack, glare, plate, start, thermometer } from "./desertTrackArt";
+import { badge, desertTrack, glare, plate, recordFlag, road, start, thermometer } from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";
 
 /** Units beyond the design size. */
@@ -28,6 +28,8 @@ export const pictures: Record<string, SvgPicture> = {
   runPlate: sharpPicture(196, 76, (width, height) => plate(width, height, false)),
   runOwnPlate: sharpPicture(196, 76, (width, height) => plate(width, height, true)),
   runThermometer: sharpPicture(44, 96, thermometer),
+  runRoad: framed(548, 280, () => road(548, 280)),
+  runFlag: sharpPicture(64, 124, recordFlag),
   runGlow: pictureWithScale(72, 80, () => glare(72, 80), 1),
 };
 

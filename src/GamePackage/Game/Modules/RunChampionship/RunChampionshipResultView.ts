@@ -1,10 +1,24 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, Reveal, type RewardEntry, showRewardCell } from "#game";
+import { tween } from "#engine";
+import {
+  AppearanceType,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  PlayerFigure,
+  Reveal,
+  type RewardEntry,
+  showRewardCell,
+} from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
 /** Seconds until the next automatic run starts. */
 const PAUSE = 3;
 const ROOM = { reward: 168, buttons: 140 };
+
+/** On the painted road: its ends, and how far the record's flag stands before the runner at least. */
+const ROAD = { from: 70, to: 440, flagAhead: 62 };
+const RUNNER = { walking: 0.26, riding: 0.19, seconds: 0.7 };
 
 export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
   declare _args: { meter?: number; win: boolean; reward?: readonly RewardEntry[] };
@@ -17,6 +31,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     const { frame, list_reward, rewardTitle, txt_num } = this.ui;
     const { run_lost, runChampionshipView_desc11, runChampionshipView_desc12 } = DynamicConfigData.Desc;
     txt_num.text = `${meter}M`;
+    this.showRoad(meter);
     frame.setPages({ outcome: win ? "won" : "lost" });
     const textWithoutReward = win ? runChampionshipView_desc12 : run_lost;
     rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : textWithoutReward;
@@ -28,6 +43,32 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     frame.height -=
       (reward.length > 0 ? 0 : ROOM.reward) + (this.pageOf("vip") === "again" ? 0 : ROOM.buttons);
     this.playOutcome(frame);
+  }
+
+  /** Between the last distance mark before the runner and the next chest. */
+  private showRoad(meter: number) {
+    const { chest, flag, runner, txt_next, txt_record } = this.ui.road.ui;
+    const record = Math.max(meter, this.model.playerInfo?.maxValue ?? 0);
+    const marks = Object.values(DynamicConfigData.t_RunChampionshipFight).map((segment) => segment.meter);
+    const start = marks.findLast((mark) => mark < meter) ?? 0;
+    const next = marks.find((mark) => mark > record);
+    const placeOf = (metres: number) =>
+      ROAD.from + ((ROAD.to - ROAD.from) * (metres - start)) / ((next ?? record) - start);
+    const x = Math.min(placeOf(meter), ROAD.to - ROAD.flagAhead);
+    flag.x = Math.max(placeOf(record), x + ROAD.flagAhead);
+    txt_record.x = flag.x - txt_record.width / 2;
+    txt_record.text = StringUtil.format(DynamicConfigData.Desc.run_record, record);
+    chest.visible = txt_next.visible = next !== undefined;
+    txt_next.text = `${next}M`;
+
+    const figure = BindManager.bindRoleModelItem(runner);
+    const mountId = PlayerFigure.ownPart(AppearanceType.Mount);
+    figure.setData(undefined, mountId, 0, { useAppearance: ModelManager.PlayerModel.figure });
+    figure.setScale(mountId ? RUNNER.riding : RUNNER.walking);
+    figure.setAction("run");
+    runner.x = x - runner.width / 2;
+    tween(runner).from(RUNNER.seconds, { x: -runner.width }, "quadOut").start();
+    this.scheduleOnce(() => figure.setAction("stand"), RUNNER.seconds);
   }
 
   private showReward(reward: readonly RewardEntry[]) {

@@ -52,6 +52,9 @@ export default {
   },
   "RunChampionshipResultView:repeated": {
     ...STRONG,
+    before: () => {
+      ModelManager.RunChampionshipModel.playerInfo = { value: 800, maxValue: 1164 };
+    },
     args: { meter: 800, win: true },
     after: (client) => client.wait(1),
   },
