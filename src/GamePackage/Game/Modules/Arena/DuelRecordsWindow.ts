@@ -16,18 +16,13 @@ import {
 import type { Part } from "#uikit";
 import type { DuelHistory } from "./ArenaModel";
 
-export type DuelRecord = Records["DuelRecord"];
+type DuelRecord = Records["DuelRecord"];
 type Party = DuelRecord["players"][number];
-export type Parties = readonly [left: Party, right: Party];
-export type DuelRow = Part<"Arena/DuelPair">;
 
 const MAX_ROWS = 4;
 
 export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
-  protected readonly design: string = "DuelPair";
-  /** Otherwise each row begins with the challenger. */
-  protected readonly beginsWithPlayer: boolean = true;
 
   protected abstract load(show: (reply: DuelHistory) => void): void;
 
@@ -42,7 +37,6 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
     const { win } = this.ui;
     const { list_record } = win.ui;
     win.setPages({ dataCtrl: records.length > 0 ? "some" : "none" });
-    list_record.setItemProvider(() => `ui://Arena/${this.design}`);
     withSyncInit(list_record).fill(
       records.toSorted((a, b) => b.sec - a.sec),
       (row, record) => this.draw(row, record),
@@ -50,38 +44,27 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
     if (records.length > 0) resizeToFitPart(win, list_record, heightOfRows(list_record, 1, MAX_ROWS));
   }
 
-  private draw(row: DuelRow, record: DuelRecord) {
-    const { players, recordId } = record;
+  private draw(row: Part<"Arena/DuelRecord">, { players, recordId, sec }: DuelRecord) {
     const isChallenger = players[1].playerId === ModelManager.PlayerModel.userid;
-    const isTurned = this.beginsWithPlayer && !isChallenger;
-    const parties: Parties = isTurned ? [players[2], players[1]] : [players[1], players[2]];
+    const [own, other] = isChallenger ? [players[1], players[2]] : [players[2], players[1]];
+    const { btn_replay, btn_share, heroCell2, txt_num2, txt_playerName2, txt_time } = row.ui;
     row.setPages({
       typeCtrl: isChallenger ? "challenged" : "defended",
+      winCtrl: hasWon(own) ? "won" : "lost",
       replayCtrl: recordId ? "kept" : "gone",
     });
-    this.drawParties(row, parties, record);
+    showPlayerHead(heroCell2, other);
+    txt_playerName2.text = displayName(other);
+    txt_num2.text = changeText(own);
+    txt_time.text = TimeLib.ago(sec);
     if (!recordId) return;
-    row.ui.btn_replay.addClickListener(() => ModelManager.ArenaModel.reqReplay(recordId));
-    row.ui.btn_share.addClickListener(() => share(recordId, players));
-  }
-
-  protected drawParties(row: DuelRow, [left, right]: Parties, { sec }: DuelRecord) {
-    const { ui } = row;
-    row.setPages({ winCtrl: hasWon(left) ? "won" : "lost" });
-    for (const [party, head, name, score] of [
-      [left, ui.heroCell1, ui.txt_playerName1, ui.txt_num1],
-      [right, ui.heroCell2, ui.txt_playerName2, ui.txt_num2],
-    ] as const) {
-      showPlayerHead(head, party);
-      name.text = displayName(party);
-      score.text = changeText(party);
-    }
-    ui.txt_time.text = TimeLib.dateText(1000 * sec);
+    btn_replay.addClickListener(() => ModelManager.ArenaModel.reqReplay(recordId));
+    btn_share.addClickListener(() => share(recordId, players));
   }
 }
 
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
-export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
+const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 
 /** The duel is sent in place of the player's next message. */
 function share(recordId: string, { 1: left, 2: right }: DuelRecord["players"]) {

@@ -107,8 +107,6 @@ export class ArenaRankRewardView extends RankRewardsWindow {
 }
 
 export class ArenaRecordView extends DuelRecordsWindow {
-  protected override readonly beginsWithPlayer = false;
-
   protected load(show: (reply: DuelHistory) => void) {
     ModelManager.ArenaModel.reqRecords(show);
   }

@@ -1,29 +1,12 @@
-import { DynamicConfigData, displayName, ModelManager, RankType, showPlayerHead, TimeLib } from "#game";
+import { DynamicConfigData, ModelManager, RankType, TimeLib } from "#game";
 import { CLOSED_BEFORE_SETTLING_SECONDS, type DuelHistory } from "../Arena/ArenaModel";
 import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
-import {
-  changeText,
-  type DuelRecord,
-  DuelRecordsWindow,
-  type DuelRow,
-  hasWon,
-  type Parties,
-} from "../Arena/DuelRecordsWindow";
+import { DuelRecordsWindow } from "../Arena/DuelRecordsWindow";
 import { RankRewardsWindow } from "../Arena/RankRewardsWindow";
 
 export class SingleArenaRecordView extends DuelRecordsWindow {
-  protected override readonly design = "DuelRecord";
-
   protected load(show: (reply: DuelHistory) => void) {
     ModelManager.ArenaModel.reqSingleRecords(show);
-  }
-
-  protected override drawParties(row: DuelRow, [own, other]: Parties, { sec }: DuelRecord) {
-    row.setPages({ winCtrl: hasWon(own) ? "won" : "lost" });
-    showPlayerHead(row.ui.heroCell2, other);
-    row.ui.txt_playerName2.text = displayName(other);
-    row.ui.txt_num2.text = changeText(own);
-    row.ui.txt_time.text = TimeLib.ago(sec);
   }
 }
 
