@@ -69,17 +69,19 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
 
   private showMilestones() {
     const { copyLv, allScore } = ModelManager.OfferRewardBossModel;
+    const { Desc } = DynamicConfigData;
     const { hurt1, hurt2, hurt3, hurtbar, txttotal } = this.ui.goals.ui;
     const milestones = Object.values(DynamicConfigData.t_BRServerReward[copyLv]);
     for (const [i, marker] of [hurt1, hurt2, hurt3].entries()) {
       const { stage, reward } = milestones[i];
-      marker.ui.num.text = BigNumUtil.bigToStr(stage);
+      marker.ui.num.text = StringUtil.transNumToChnNum(i + 1);
       marker.setPages({ state: allScore >= stage ? "passed" : "ahead" });
-      marker.addClickListener(() => ViewManager.open("RewardShowView", { rewards: reward }));
+      const note = StringUtil.format(Desc.Offer_goal, ...[allScore, stage].map(BigNumUtil.bigToStr));
+      marker.addClickListener(() => ViewManager.open("RewardShowView", { rewards: reward, note }));
     }
-    txttotal.text = BigNumUtil.bigToStr(allScore);
     hurtbar.max = milestones[milestones.length - 1].stage;
     hurtbar.value = Math.min(allScore, hurtbar.max);
+    txttotal.text = `${Math.floor((100 * hurtbar.value) / hurtbar.max)}%`;
     for (const [i, marker] of [hurt1, hurt2, hurt3].entries())
       marker.x = hurtbar.x + (hurtbar.width * milestones[i].stage) / hurtbar.max - marker.width / 2;
   }

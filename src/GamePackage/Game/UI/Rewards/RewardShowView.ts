@@ -9,14 +9,16 @@ const MAX_ROWS = 5;
 
 /** Possible rewards. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
-  declare _args: { rewards: readonly RewardEntry[]; winType?: string };
+  /** `note`: below the rewards, such as what they are given for. */
+  declare _args: { rewards: readonly RewardEntry[]; winType?: string; note?: string };
 
   override init({ winType }: this["_args"]) {
     this._rootDepth = winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow;
   }
 
   override _initUI() {
-    const { win } = this.ui;
+    const { txt_note, win } = this.ui;
+    txt_note.text = this._args.note ?? "";
     const list = win.ui.rewardlist;
     list.isAsyncInit = false;
     ItemCell.fill(list, rewardsToShow(this._args.rewards));
