@@ -3,17 +3,30 @@ import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
-import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { kiteHill, pasture } from "../../art/scenery/companionBackgrounds";
 import { glade } from "../../art/scenery/figureBackdrops";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
-import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
-import { scaled, svgDocument } from "../../art/svg";
+import { bamboo, crane, house, lantern, maple, stone } from "../../art/scenery/props";
+import { plaque } from "../../art/skin/framesAndPanels";
+import { COLOR, line, place, scaled, svgDocument } from "../../art/svg";
 
 const WIDTH = 616;
 
-function square(height: number, sky: Record<number, string>, [land, shade]: [string, string]) {
+const lanternCord = (foot: number, size: number) =>
+  draw(`line #5E3324 2.4 M0 ${foot * 0.36}Q308 ${foot * 0.62} 616 ${foot * 0.3}`) +
+  scatter(
+    `90 ${foot * 0.45} ${0.6 * size}, 216 ${foot * 0.52} ${0.7 * size}, 400 ${foot * 0.5} ${0.7 * size}, 530 ${foot * 0.41} ${0.6 * size}`,
+    lantern,
+  );
+
+function square(
+  height: number,
+  sky: Record<number, string>,
+  [land, shade]: [string, string],
+  hasLanterns = true,
+) {
   const foot = height * 0.66;
   const size = height / 400;
   return [
@@ -33,13 +46,8 @@ function square(height: number, sky: Record<number, string>, [land, shade]: [str
     scaled(130, foot + 10, 1.5 * size, house({ levels: 2, width: 92, taper: 16 })),
     scaled(500, foot + 4, 1.2 * size, house({ levels: 3, width: 74, taper: 14 })),
     scaled(320, foot, 0.8 * size, maple("#E0743E")),
-    draw(
-      `patch #F1D9A4 M250 ${foot + 4}L350 ${foot + 4}L${WIDTH - 60} ${height}L60 ${height}Z\nline #5E3324 2.4 M0 ${foot * 0.36}Q308 ${foot * 0.62} 616 ${foot * 0.3}`,
-    ),
-    scatter(
-      `90 ${foot * 0.45} ${0.6 * size}, 216 ${foot * 0.52} ${0.7 * size}, 400 ${foot * 0.5} ${0.7 * size}, 530 ${foot * 0.41} ${0.6 * size}`,
-      lantern,
-    ),
+    draw(`patch #F1D9A4 M250 ${foot + 4}L350 ${foot + 4}L${WIDTH - 60} ${height}L60 ${height}Z`),
+    hasLanterns ? lanternCord(foot, size) : "",
     scaled(30, height - 20, 0.9 * size, bamboo("#3B7A56")),
     scaled(580, height - 24, 0.9 * size, stone),
   ];
@@ -69,13 +77,29 @@ const welcome = (height: number) =>
     scaled(316, height - 26, height / 480, figureMarkup(pet("rabbit"))),
   ].join("");
 
+/** Leaves room for the sign above. */
 const messenger = (height: number) =>
   [
-    scaled(96, height - 50, 1.2, pine("#2F6A54")),
-    bystander({ style: "scholar", robe: "#8A4A38", sash: "#F0C05A" }, 308, height - 50, 1.5),
+    bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 148, height - 66, 0.9, true),
+    bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 478, height - 62, 0.92),
+    bystander({ style: "scholar", robe: "#8A4A38", sash: "#F0C05A" }, 318, height - 36, 1.2),
+    scaled(222, height - 34, 0.9, figureMarkup(pet("fox"))),
+  ].join("");
+
+const tassel = draw(
+  "line #84201A 4 M0 0L0 14\nsolid #D5452D M-7 14L7 14L11 52L-11 52Z\nline bronze 4 M-8 18L8 18",
+);
+
+/** Hangs in the picture, with the name of the account that players can follow. */
+const sign = (width: number, height: number) =>
+  [
+    line("M70 0V66M370 0V66", COLOR.ink, 11) + line("M70 0V66M370 0V66", "#C8963E", 6),
+    scatter("30 190 1, 410 190 1", tassel),
+    place(0, 60, plaque(width, height - 116)),
   ].join("");
 
 export const pictures: Record<string, SvgPicture> = {
+  clubSign: sharpPicture(440, 250, sign),
   /** Behind a post's title, so that it is readable on any picture. */
   postShade: pictureWithScale(
     610,
@@ -117,9 +141,9 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/GameClub/official.png": framed(
     WIDTH,
-    640,
-    () => square(640, MORNING, MEADOW),
-    () => messenger(640),
+    700,
+    () => square(700, MORNING, MEADOW, false),
+    () => messenger(700),
   ),
   "UI/GameClub/post1.png": postPicture(
     pasture(WIDTH, 196),

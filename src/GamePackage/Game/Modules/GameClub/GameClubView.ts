@@ -4,6 +4,7 @@ import {
   clubButtonOver,
   DateUtil,
   DynamicConfigData,
+  GlobalUtil,
   ItemCell,
   ModelManager,
   type RedKey,
@@ -61,11 +62,15 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 
   override _initUI() {
-    const { btn_close, loader_banner2 } = this.ui.win.ui;
+    const { account, btn_close, loader_banner2 } = this.ui.win.ui;
     const { btn_getReward, btn_go, list_reward, loader_index, loader_new } = this.panel;
     const { gameCircleBanner, homePage, officialAccountBanner } = this.content;
     this.model.setIsOpen(true);
     btn_close.addClickListener(() => this.closeView());
+    account.ui.btn_copy.addClickListener(() => {
+      const { GameClub_account, GameClub_copied } = DynamicConfigData.Desc;
+      void GlobalUtil.copyTextToClipboard(GameClub_account, () => RollTips.show(GameClub_copied));
+    });
     btn_getReward.addClickListener(() => this.claimJoining());
     RedManager.register("GameClub_joinReward", btn_getReward.ui.img_red);
     RedManager.register("GameClub_task", btn_go.ui.img_red);
