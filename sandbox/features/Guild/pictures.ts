@@ -101,6 +101,19 @@ const scroll = (width: number, height: number) =>
     .flat()
     .join("");
 
+/** A scroll on two cords, for words instead of the guilds' banners. */
+const notice = (width: number, height: number) => {
+  const rod = (y: number) =>
+    solid(`M6 ${y}h${width - 12}v20h-${width - 12}Z`, "#E0B45E", "#84501F", 2.4) +
+    solid(`M22 ${y - 3}h${width - 44}v26h-${width - 44}Z`, "#A8553A", "#6A2C24", 2.8);
+  return [
+    stroke("M110 0V46M410 0V46", COLOR.ink, 9) + stroke("M110 0V46M410 0V46", "#E0B45E", 4),
+    solid(`M36 50H${width - 36}V${height - 18}H36Z`, "#FBF2DF", "#EEDDBC", 2.8),
+    rod(42),
+    rod(height - 28),
+  ].join("");
+};
+
 /** `below`: pixels below its foot. */
 const building = (width: number, height: number, below: number, drawing: () => string) =>
   pictureWithScale(width, height, () => place(width / 2, height - below, drawing()), 1.5);
@@ -118,6 +131,7 @@ export const pictures: Record<string, SvgPicture> = {
       <path d="M-50 -50H50V50H-50Z" fill="none" stroke="#FFF3D9" stroke-width="3"/>`,
     ),
   ),
+  guildNotice: sharpPicture(520, 376, notice),
   guildBurst: sharpPicture(260, 260, () => place(130, 130, burst())),
   courtLeaf: sharpPicture(
     24,

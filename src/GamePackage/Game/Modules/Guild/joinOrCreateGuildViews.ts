@@ -122,8 +122,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   private showList(guilds: Guild[]) {
     this.guilds = guilds;
     const { guildList, none } = this.ui.gate.ui;
-    const { guild_tips1, guild_nobody } = DynamicConfigData.Desc;
-    BindManager.bindEmptyList(none.ui.why).setData(this.isSearching ? guild_tips1 : guild_nobody);
+    const { guild_nobody, guild_notFound } = DynamicConfigData.Desc;
+    BindManager.bindEmptyList(none.ui.why).setData(this.isSearching ? guild_notFound : guild_nobody);
     none.visible = guilds.length === 0;
     guildList.fill(guilds, (banner, guild, place) => {
       this.draw(banner, guild);
