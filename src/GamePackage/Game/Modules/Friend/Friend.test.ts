@@ -24,7 +24,7 @@ async function meet(account = "oneHour2") {
 test("an empty friend list leads to recommended players, who all fit without scrolling, also the strongest at the end", async () => {
   await client.open("FriendMainView");
   await client.tap("FriendMainView", "btn_refreshOrGet");
-  expect(client.text()).toContain("现在没有爱心可收，也没有可送");
+  expect(client.text()).toContain("现在没有可收或可送的爱心");
   await client.tap("FriendGameView", "noFriend.btn_go");
   await client.until(() => client.isSeen("FriendRecommendView", "list_info.0.btn_add_friend"), "proposals");
   const { contentHeight, viewHeight } = client.find("FriendRecommendView", "list_info").scrollPane!;
