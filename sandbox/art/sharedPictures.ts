@@ -4,6 +4,7 @@ import { BOARD_FOOT_COLOR, cushion, pin, slip, step, stepLamp } from "./scenery/
 import { emptyScene } from "./scenery/screenBackgrounds";
 import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cellsAndBadges";
+import { completionRays, completionSeal } from "./skin/completionSeal";
 import * as controls from "./skin/controls";
 import * as frames from "./skin/framesAndPanels";
 import { ICON_NAMES, icon } from "./skin/icons";
@@ -57,6 +58,8 @@ export const pictures: Record<string, SvgPicture> = {
   cardRaised: stretched(40, 40, 16, frames.raisedCard),
   row: stretched(40, 112, 16, frames.card),
   stamp: sharpPicture(104, 52, cells.stamp),
+  completionSeal: sharpPicture(360, 132, completionSeal),
+  completionRays: sharpPicture(300, 300, completionRays),
   milestone: sharpPicture(72, 72, cells.milestone),
   paperMist: wide(16, 48, 7, () => frames.mist(16, 48)),
   wallMist: wide(16, 24, 7, () => frames.mist(16, 24, "#2C191D")),

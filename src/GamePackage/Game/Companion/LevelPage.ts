@@ -129,6 +129,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     ui.txt_nextDesLock.text = traitLevel ? attributeText(model.getLevelConfigs()[traitLevel].highAtt[0]) : "";
     this.setPages({ lvInfoCtrl: isAtLastLevel ? "last" : traitLevel ? "trait" : "next" });
 
+    BindManager.bindCompletionSeal(ui.btn_max).setData(isAtLastLevel);
     if (isAtLastLevel) showComplete(ui.progress, "MAX");
     else showProgress(ui.progress, exp, current.consum);
     const feed = itemEntry(model.getitemId(), Math.max(0, current.consum - exp));

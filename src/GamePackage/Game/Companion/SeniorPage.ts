@@ -92,11 +92,12 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
   }
 
   private showCost() {
-    const { btn_unlock, costCell } = this.ui;
+    const { btn_unlock, costCell, txt_max } = this.ui;
     const model = this.getModel();
     const { id } = this.item;
     const cost = model.starCost(id);
     this.setPages({ next: cost ? "some" : "none" });
+    BindManager.bindCompletionSeal(txt_max).setData(!cost, id);
     if (!cost) return;
     const cell = BindManager.bindItemCell(costCell.ui.itemCell);
     cell.setNoAmount(true);

@@ -1,6 +1,7 @@
 import { Dispatcher } from "#core";
-import type { UIObject } from "#uikit";
+import type { Part, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { itemEntry } from "../Types/ResEntry";
 import { RollTips } from "../UI/RollTips";
@@ -64,12 +65,15 @@ export class SkillOrPetPager<Row extends RosterRow> {
     btn_right.addClickListener(turnPage(1));
   }
 
-  showButtons({ btn_equip, btn_strenth }: Record<"btn_equip" | "btn_strenth", UIObject>) {
+  showButtons({ btn_equip, btn_strenth, seal }: Part<"UIPublic/RosterFoot">["ui"]) {
     const { descAuto323: takeOff, skill_equip: putOn } = DynamicConfigData.Desc;
     const isInSlot = this.pages[this.index].pos !== undefined;
     btn_equip.text = isInSlot ? takeOff : putOn;
     btn_equip.grayed = !isInSlot && (!this.level || this.isWorn);
     btn_strenth.grayed = !this.level || !this.model.canLevelUp(this.row, this.level);
+    const isComplete = this.level >= (this.row.maxLevel ?? Number.POSITIVE_INFINITY);
+    btn_strenth.visible = !isComplete;
+    BindManager.bindCompletionSeal(seal).setData(isComplete, this.row);
   }
 
   /**

@@ -64,10 +64,11 @@ export class OutfitPage extends binderOf("Player/FashionPage") {
   }
 
   private showSteps() {
-    const { txt_lv, txt_title, list_attr, cost, btn_dress, btn_unlock } = this.ui;
+    const { txt_lv, txt_title, list_attr, cost, btn_dress, btn_unlock, seal } = this.ui;
     const { Desc } = DynamicConfigData;
     const { level, now, next } = this.steps;
     this.setPages({ upstate: level === 0 ? "locked" : next ? "rising" : "highest" });
+    BindManager.bindCompletionSeal(seal).setData(level > 0 && !next, this.chosen);
     txt_lv.text = `Lv.${level}`;
     txt_title.text = now && next ? Desc.Player_tip8 : Desc.Player_tip7;
     btn_dress.text = this.isWorn ? Desc.Player_tip3 : Desc.Player_tip4;

@@ -19,8 +19,8 @@ const CHOICES = ["CareerUpgrade1View", "CareerUpgradeView", "CareerSelectView"] 
 
 export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
   override _initUI() {
-    const { btnup, btnreset, btn_fashion, btn_role, btn_talent } = this.ui;
-    btnup.addClickListener(() => this.advance());
+    const { btnup, btnreset, btn_fashion, btn_role, btn_talent, seal } = this.ui;
+    for (const part of [btnup, seal]) part.addClickListener(() => this.advance());
     btnreset.addClickListener(() => this.askReset());
     btn_fashion.addClickListener(() => ViewManager.open("PlayerSettingView", { index: 1 }));
     btn_role.addClickListener(() => ViewManager.open("PlayerMainView", { page: "PlayerRoleView" }));
@@ -75,6 +75,8 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
     this.panel.setData(career, true);
     this.setPages({ line: career.type === 0 ? "none" : "chosen" });
     this.ui.btnup.grayed = !isReady;
+    this.ui.btnup.visible = needed !== undefined;
+    BindManager.bindCompletionSeal(this.ui.seal).setData(needed === undefined);
     this.ui.txtlevelutip.text =
       needed === undefined
         ? career_tip3

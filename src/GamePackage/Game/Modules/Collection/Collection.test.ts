@@ -70,7 +70,7 @@ test("a held button raises a treasure to its maximum level and stops there", asy
   const { ownAtt } = DynamicConfigData.t_CollectionUpdata[MainType][maxLevel];
   const percent = ownAtt.reduce((sum, { value }) => sum + value, 0) / 100;
   expect(client.texts("CollectionUpgradeView")).toEqual(
-    expect.arrayContaining([`等级${maxLevel}`, `攻击&生命&防御加成+${percent}%`, "已满级"]),
+    expect.arrayContaining([`等级${maxLevel}`, `攻击&生命&防御加成+${percent}%`, "圆满"]),
   );
   expect(RedManager.getTips("M_Collection_Enhance6")).toBe(false);
   await client.close("CollectionUpgradeView");

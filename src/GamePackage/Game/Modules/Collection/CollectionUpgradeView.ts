@@ -95,7 +95,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     const { CollectionModel: model } = ModelManager;
     const { Desc, t_CollectionUpdata } = DynamicConfigData;
     const { stage, foot, desc, txt_effect1 } = this.ui;
-    const { btn_equip, btn_upgrade } = foot.ui;
+    const { btn_equip, btn_maxLevel, btn_upgrade } = foot.ui;
     const { id, itemId, name, MainType, maxLevel } = this.shown;
     const owned = model.getCollectLevel(id);
     const level = owned || 1;
@@ -108,6 +108,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
       t_CollectionUpdata[MainType][level].ownAtt.flatMap((one) => [one.id, one.value]),
     );
     foot.setPages({ level: owned >= maxLevel ? "highest" : "rising" });
+    BindManager.bindCompletionSeal(btn_maxLevel).setData(owned >= maxLevel, id);
     const cost = model.levelCost(MainType, level);
     BindManager.bindCostButton(btn_upgrade).setData(cost);
     btn_upgrade.grayed = !owned;

@@ -58,7 +58,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
       ViewManager.open("CollectionNameEditView", { id: this.plan.id, ...KEEP_OPENER_VISIBLE }),
     );
     win.btn_look.addClickListener(() => ViewManager.open("CollectionLookView", KEEP_OPENER_VISIBLE));
-    win.btn_find.addClickListener(() => this.find());
+    for (const part of [win.btn_find, win.seal]) part.addClickListener(() => this.find());
     win.btn_switch.addClickListener(() =>
       ModelManager.CollectionModel.ReplaceCollectionSquad(this.plan.id, () =>
         RollTips.show(DynamicConfigData.Desc.Roll_Tip22),
@@ -83,7 +83,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
 
   Collection_updateCell() {
     const { CollectionModel: model } = ModelManager;
-    const { owner, txt_effect1, btn_find, btn_switch } = this.win;
+    const { owner, txt_effect1, btn_find, btn_switch, seal } = this.win;
     const { findCost } = model;
     for (const pos of SLOTS) this.showSlot(pos);
     owner.text = StringUtil.format(
@@ -93,7 +93,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     );
     txt_effect1.text = bonusText(model.getAllCollectioEffect());
     this.ui.win.setPages({ state: findCost ? "seeking" : "complete" });
-    btn_find.setPages({ cost: findCost ? "yes" : "no" });
+    BindManager.bindCompletionSeal(seal).setData(!findCost);
     if (findCost) BindManager.bindCostButton(btn_find).setData(findCost);
     const isCurrent = this.plan.id === model.currentSquadId;
     btn_switch.visible = !isCurrent;

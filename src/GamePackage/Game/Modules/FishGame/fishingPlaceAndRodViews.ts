@@ -78,6 +78,7 @@ export class FishLevelView extends windowOf("FishGame/FishLevelView") {
     this.setPages({ isMaxCtrl });
     levels.setPages({ isMaxCtrl });
     foot.setPages({ isMaxCtrl });
+    BindManager.bindCompletionSeal(foot.ui.seal).setData(!next);
     stage.ui.rod.url = `UI/Fish/rod${Math.min(LOOKS, 1 + Math.floor(level / LEVELS_PER_LOOK))}.png`;
     levels.ui.text_level1.text = StringUtil.format(Fish_Desc29, level);
     levels.ui.text_level2.text = StringUtil.format(Fish_Desc29, level + 1);

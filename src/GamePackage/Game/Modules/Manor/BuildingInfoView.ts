@@ -73,6 +73,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.txt_level_old.text = `Lv.${level}`;
     ui.txt_level_new.text = `Lv.${level + 1}`;
     this.setPages({ maxCtrl: next ? "no" : "yes" });
+    BindManager.bindCompletionSeal(ui.seal).setData(!next);
     const { Desc } = DynamicConfigData;
     // The wheel's normal text promises more for an upgrade.
     ui.txt_desc.text =

@@ -69,6 +69,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     const { t_MountInfusionAttr } = DynamicConfigData;
     const last = Object.values(t_MountInfusionAttr).at(-1)?.level ?? 1;
     this.setPages({ next: isTamingComplete ? "none" : "some" });
+    BindManager.bindCompletionSeal(ui.btn_max).setData(isTamingComplete);
     ui.alllevel.text = levelText(infusionLevel);
     ui.txt_persent.text = `${Math.floor(success / 100)}%`;
     for (const button of [ui.btn_in, ui.btn_onkey]) {

@@ -53,7 +53,6 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   }
 
   PetLevelUp_Success() {
-    const { skill_raise, common_maxlevel } = DynamicConfigData.Desc;
     const { isTips, isShare, level } = this._args;
     const { row: pet, level: owned } = this.pager;
     const { foot } = this.ui;
@@ -61,7 +60,6 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     this.card.setData(pet, level ?? owned);
     this.pager.showButtons(foot.ui);
     if (this._args.onChosen) foot.ui.btn_equip.grayed = false;
-    foot.ui.btn_strenth.text = owned >= pet.maxLevel ? common_maxlevel : skill_raise;
   }
 
   private choose(onChosen: (petId: number) => void) {

@@ -158,7 +158,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
 
   private drawChosen() {
     const { chosen, model } = this;
-    const { show, levelRow, btn_use } = this.ui;
+    const { show, levelRow, btn_use, seal } = this.ui;
     const { Desc } = DynamicConfigData;
     const status = model.getRoleLevelStatus(chosen.id);
     BindManager.bindFigureStage(show.ui.scene).setData(chosen);
@@ -167,6 +167,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     showLevel(levelRow, chosen.id, status === RoleStatus.Complete);
     this.skills.setData(chosen, true);
     this.setPages({ showbt: model.getRole(chosen.id) ? buttonsOf[status] : "get" });
+    BindManager.bindCompletionSeal(seal).setData(status === RoleStatus.Complete, chosen);
     btn_use.grayed = chosen.id === model.roleInfo.id;
     btn_use.text = btn_use.grayed ? Desc.role_inBattle : Desc.role_use;
   }

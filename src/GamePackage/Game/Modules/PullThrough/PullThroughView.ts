@@ -1,6 +1,7 @@
 import { type SpineObj, StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
+  BindManager,
   DynamicConfigData,
   ItemConfiger,
   MathUtil,
@@ -83,6 +84,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
       isMaxLevelCtrl: next ? "no" : "yes",
       canBreakthrough: next === cycle.at(-1) ? "yes" : "no",
     });
+    BindManager.bindCompletionSeal(this.ui.seal).setData(!next);
     this.ui.nowTitle.text = next
       ? StringUtil.format(PullThrough_Desc2, StringUtil.transNumToChnNum(next.cycle), next.name)
       : PullThrough_Desc8;

@@ -145,7 +145,9 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
       const amount = AttrbuteConfiger.getAttrShowStr(attribute, value);
       return StringUtil.format(DynamicConfigData.Desc.talent_attrAdd, name, amount);
     };
-    if (model.getIsFullById(id) && level !== 1) panel.setPages({ stateCtrl: "full" });
+    const isFull = model.getIsFullById(id) && level !== 1;
+    BindManager.bindCompletionSeal(panel.ui.seal).setData(isFull, id);
+    if (isFull) panel.setPages({ stateCtrl: "full" });
     else if (!model.getIsUnlockedById(id)) panel.setPages({ stateCtrl: "locked" });
     else panel.setPages({ stateCtrl: level === 0 ? "untouched" : "begun" });
     panel.ui.txt_meridian.text = model.getAttrConfigById(id).meridian;

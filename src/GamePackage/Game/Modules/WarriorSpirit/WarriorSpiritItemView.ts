@@ -62,6 +62,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     const state = this._args.id ? "preview" : model.isMaxLv(id, lv) ? "highest" : "growing";
     win.setPages({ state });
     win.height = HEIGHTS[state];
+    BindManager.bindCompletionSeal(win.ui.seal).setData(state === "highest", id);
     this.showDescription(id);
     setIconInfo(id, win.ui.iconUi, lv);
     win.ui.txt_lv.text = `Lv.${lv}`;

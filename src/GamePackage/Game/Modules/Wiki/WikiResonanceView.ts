@@ -1,6 +1,7 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   AttrbuteConfiger,
+  BindManager,
   DynamicConfigData,
   ModelManager,
   playEffect,
@@ -38,7 +39,7 @@ export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
     const { WikiModel: model } = ModelManager;
     const { Desc, t_WikiAtt } = DynamicConfigData;
     const { chordLevel, canResonate } = model;
-    const { btn_do, attrList, sky } = this.ui;
+    const { btn_do, attrList, seal, sky } = this.ui;
     const levels = Object.values(t_WikiAtt);
     const [now, next] = [levels[chordLevel - 1], levels[chordLevel]];
     sky.ui.list.fill(levels, (star, row) => showStar(star, row, row.level === levels.length));
@@ -46,7 +47,8 @@ export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
     sky.ui.txt_stars.text = String(model.getStarNum());
     sky.ui.txt_level.text = StringUtil.format(Desc.wiki_chordLevel, chordLevel);
     this.setPages({ c1: next ? "rising" : "complete" });
-    btn_do.text = next ? Desc.wiki_activate : Desc.common_maxlevel;
+    btn_do.visible = !!next;
+    BindManager.bindCompletionSeal(seal).setData(!next);
     btn_do.grayed = !canResonate;
     btn_do.ui.img_red.visible = canResonate;
     const bonuses = [...(now?.att ?? next.att.map(({ id }) => ({ id, value: 0 }))), ...(next?.att ?? [])];

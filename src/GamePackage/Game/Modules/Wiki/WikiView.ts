@@ -1,6 +1,7 @@
 import { StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
+  BindManager,
   DynamicConfigData,
   ModelManager,
   playEffect,
@@ -81,6 +82,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     const bonusAt = (reached: number) => entry.attLevel2[reached - 1]?.value ?? 0;
     const plus = (value: number) => `+${AttrbuteConfiger.getAttrShowStr(attribute, value)}`;
     row.setPages({ state });
+    BindManager.bindCompletionSeal(row.ui.seal).setData(state === "complete", entry);
     txt_name.text = `${entry.name} ${Desc.common_level}${level}`;
     txt_stars.text = String(entry.starNum * level);
     txt_effect1.text = AttrbuteConfiger.getAttrName(attribute) + plus(bonusAt(level));

@@ -5,6 +5,7 @@ import { registerFeature } from "../../FMVC/Core/registerFeature";
 import { AttrRow } from "./AttrRow";
 import { BatteryInfoIcon } from "./BatteryInfoIcon";
 import { ButtonList } from "./ButtonList";
+import { CompletionSeal } from "./CompletionSeal";
 import { CostBar } from "./CostBar";
 import { CostButton } from "./CostButton";
 import { CostIcon } from "./CostIcon";
@@ -32,6 +33,7 @@ export * from "./AttrRow";
 export * from "./BatteryInfoIcon";
 export * from "./ButtonList";
 export * from "./ChatTextCell";
+export * from "./CompletionSeal";
 export * from "./CostBar";
 export * from "./CostButton";
 export * from "./CostIcon";
@@ -64,6 +66,7 @@ const binders = {
   BatteryInfoIcon,
   ButtonList,
   ClaimCell,
+  CompletionSeal,
   CostBar,
   CostButton,
   CostCell,

@@ -354,3 +354,21 @@ test("after a reconnect, widgets show the server's amounts again", async () => {
   await client.wait(0.5);
   expect(texts()).toEqual(["5/3", "0"]);
 });
+
+test("the seal of completion comes down only before the eyes of a player who has just reached it", () => {
+  const view = show("UIPublic/CompletionSeal");
+  const seal = Bind.bindCompletionSeal(view);
+  const flourish = vi.spyOn(view.getTransition("set")!, "play");
+  for (const [isComplete, subject] of [
+    [true, "sword"],
+    [false, "shield"],
+    [true, "sword"],
+    [false, "shield"],
+  ] as const) {
+    seal.setData(isComplete, subject);
+    expect(view.visible).toBe(isComplete);
+  }
+  expect(flourish).not.toHaveBeenCalled();
+  seal.setData(true, "shield");
+  expect(flourish).toHaveBeenCalledOnce();
+});

@@ -90,7 +90,8 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     this.cellOf(0).setWearData({ ...piece, strengthenLv: level });
     ui.txt_name.text = pieceRow(piece)?.name ?? "";
     ui.level.text = next ? next.level + Desc.common_level_1 : Desc.common_maxlevel;
-    ui.btnStrengthen.grayed = !next;
+    ui.btnStrengthen.visible = !!next;
+    BindManager.bindCompletionSeal(ui.seal).setData(!next, piece.type);
     // Once this slot has its highest level, show the price of the one that "strengthen all" would raise next.
     const price = this.priceOf(next ? piece : this.lowest);
     BindManager.bindCostRow(ui.cost).setData(price && [price]);
