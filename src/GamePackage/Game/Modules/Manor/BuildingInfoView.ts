@@ -16,8 +16,8 @@ import {
 const TEA_SECONDS = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
-/** Without buttons and countdown, the window is shorter by this. */
-const BUTTONS_HEIGHT = 104;
+/** For a complete building without a countdown, the window is lower by this. */
+const COUNTDOWN_HEIGHT = 48;
 
 const bannerOf = (id: number) => `UI/Manor/buildingBanner_${id}.png`;
 
@@ -96,7 +96,8 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     const left = upgradingId ? Math.max(0, end - serverTime()) : 0;
     this.setPages({ timeCtrl: left > 0 ? "yes" : "no" });
     ui.countDown.visible = left > 0;
-    ui.frame.height = this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? BUTTONS_HEIGHT : 0);
+    ui.frame.height =
+      this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? COUNTDOWN_HEIGHT : 0);
     ui.btn_up.grayed = left > 0 || Boolean(this._args.playerId);
     ui.btn_up.touchable = !this._args.playerId;
     const isUpgrading = left > 0 && upgradingId === this.info.id;
