@@ -26,8 +26,8 @@ const opened = () =>
     glow(0, -110, 170, 130, "#FFE9A0/90"),
     draw(`
       shape #A8321F M-150 -8C-120 -40 -60 -46 0 -46C60 -46 120 -40 150 -8Z
-      shape #C23A2A M-150 -8C-96 4 -60 6 -44 8L0 42L44 8C60 6 96 4 150 -8C104 -24 -104 -24 -150 -8Z
-      line #F2B24A 3 M-132 -7C-90 4 -56 0 -40 1L0 32L40 1C56 0 90 4 132 -7`),
+      shape #C23A2A M-150 -8C-96 4 -60 6 -44 8L0 20L44 8C60 6 96 4 150 -8C104 -24 -104 -24 -150 -8Z
+      line #F2B24A 3 M-132 -7C-90 4 -56 0 -40 1L0 12L40 1C56 0 90 4 132 -7`),
     iconAt("skillTicket", -92, -80, 124),
     iconAt("petTicket", 98, -84, 112),
     iconAt("sycee", 0, -118, 108),
@@ -36,7 +36,7 @@ const opened = () =>
     glints("-128 -156 1.4, 104 -164 1.6, 134 -30 0.9, -66 -184 1"),
   ].join("");
 
-const GROUND = 236;
+const GROUND = 258;
 const onGround = (body: string) => sharpPicture(...SIZE, () => place(SIZE[0] / 2, GROUND, shadow(110), body));
 
 /** Below the master's head. */
@@ -67,7 +67,7 @@ const counter = () =>
 export const files: Record<string, SvgPicture> = {
   "UI/Gift/firstWrapped.png": onGround(wrapped),
   "UI/Gift/firstBundle.png": onGround(opened()),
-  "UI/Gift/firstFurnace.png": onGround(scaled(0, 0, 1.7, GIFT_ART.brazier)),
+  "UI/Gift/firstFurnace.png": onGround(scaled(0, 0, 1.66, GIFT_ART.brazier)),
   "UI/Gift/firstCounter.png": sharpPicture(572, COUNTER_TOP + 210, counter),
   "UI/Gift/firstRechargeBg.png": vista(548, 340, "dusk", 0.5, () =>
     [glow(274, 310, 170, 26, "#FFE19A/70"), scatter("110 90 1, 440 70 1.2", glints("0 0 1"))].join(""),

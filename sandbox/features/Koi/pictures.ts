@@ -105,7 +105,7 @@ export const files: Record<string, SvgPicture> = {
   "UI/Koi/oddsPath.png": framed(548, 352, leafPath, () => turned(270, 200, 180, 0.34, goldenCarp())),
   "UI/Koi/banner_pic1.png": framed(600, 800, () => [
     place(-60, -60, ...pond().flat()),
-    scatter("66 424 0.74, 540 416 0.78", waterLamp(true)),
+    scatter("72 690 0.9, 532 706 0.9", waterLamp(true)),
     turned(306, 396, -14, 0.92, goldenCarp()),
     underPreviewPrizes(pad),
   ]),

@@ -1,7 +1,7 @@
 import type { Part } from "#uikit";
+import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
 import type { ResEntry } from "../Types/ResEntry";
-import { prizeName } from "./lotteryWidgets";
 
 /** `prizes`: up to three, the great one first. */
 export function showPreviewPrizes({ ui }: Part<"UIPublic/PreviewPrizes">, prizes: readonly ResEntry[] = []) {
@@ -14,6 +14,6 @@ export function showPreviewPrizes({ ui }: Part<"UIPublic/PreviewPrizes">, prizes
     const prize = prizes[i];
     cell.visible = !!prize;
     if (prize) BindManager.bindItemCell(cell).setEntry(prize);
-    name.text = prize ? prizeName(prize) : "";
+    name.text = prize ? ItemConfiger.getItemNameByCode(prize.code, prize.type) : "";
   }
 }

@@ -105,7 +105,11 @@ function showFreeGift(desk: Part<"ActivityEnter/MerchantDesk">, gift: Gift) {
   desk.setPages({ gift: ModelManager.DayGiftModel.isSoldOut(gift.id) ? "taken" : "ready" });
   txt_name.text = gift.name;
   ItemCell.fill(list_reward, gift.reward);
-  btn_claim.addClickListener(() => ModelManager.GiftModel.buy(gift, 1));
+  btn_claim.addClickListener((tap) => {
+    // Otherwise the row would open the window with the daily gifts.
+    tap.stopPropagation();
+    ModelManager.GiftModel.buy(gift, 1);
+  });
 }
 
 /** What a player must spend in a day for a reward. */

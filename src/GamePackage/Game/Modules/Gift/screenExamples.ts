@@ -50,6 +50,13 @@ export default {
     },
     after: (client) => client.wait(1.5),
   },
+  "FirstRechargeNewGiftView:fire": {
+    before: async (client) => {
+      await reachFirstOffer(client);
+      await buyWithCoupons(client, ActivityType.NewFirstRecharge, 1, 2, 3);
+    },
+    after: (client) => client.wait(1.5),
+  },
   FirstRechargeNewGiftView2: { args: { giftType: 1, activityType: ActivityType.ResidentGift } },
   FirstRechargeView: {},
   NewFirstRechargeView: {},
