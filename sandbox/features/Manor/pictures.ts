@@ -49,7 +49,14 @@ const hillside = (width: number, height: number, body: string) =>
   );
 
 const banner = (body: (width: number, height: number) => string) =>
-  framed(BANNER, BANNER_HEIGHT, () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))]);
+  framed(
+    BANNER,
+    BANNER_HEIGHT,
+    () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))],
+    () =>
+      bystander({ style: "shaven", robe: "#9A6A3A", sash: "#2E8F7C" }, 78, 206, 0.56, true) +
+      bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 470, 206, 0.52),
+  );
 
 const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
 const HALF_LANE = 60;

@@ -32,7 +32,7 @@ const pillar = (x: number, isRight: boolean) =>
     solid("M-38 8L-34 -14H34L38 8Z", "#A8BAB4", "#5E7E84", 3),
   );
 
-/** Of stone, 260 wide. The board for the fee is above its way. */
+/** Of stone, 300 wide. The screens write the fee on its board. */
 export const gate = () =>
   [
     gradientShape("M-80 0V-140H80V0Z", { 0: "#F6FFE8", 100: "#8FE8D0" }),

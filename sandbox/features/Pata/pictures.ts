@@ -75,7 +75,7 @@ export const files: Record<string, SvgPicture> = {
   "Bg/pata_summit.jpg": pictureWithScale(
     720,
     ABOVE + 1280 + BELOW,
-    () => place(0, ABOVE, summit(ABOVE, BELOW)),
+    () => place(0, ABOVE, summit(ABOVE)),
     1.5,
   ),
   "UI/Pata/banner.png": landscapeCard("clouds", 616, 380, undefined, 720),

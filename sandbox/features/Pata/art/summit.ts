@@ -13,6 +13,8 @@ import { seededRandom } from "../../../art/seededRandom";
 import { disc, place, scaled } from "../../../art/svg";
 
 const HAZE = "#FFE0B8";
+/** Of the picture, which extends below the screen. */
+const FOOT = 1320;
 
 /** Clouds across the whole width, down to the foot of the picture. */
 function billows(y: number, size: number, light: string, shade: string, seed: number) {
@@ -21,16 +23,16 @@ function billows(y: number, size: number, light: string, shade: string, seed: nu
     const [width, height] = [size * (0.7 + 0.6 * random()), size * (0.24 + 0.3 * random())];
     return `c${-0.08 * width} ${-height} ${1.08 * width} ${-height} ${width} ${(random() - 0.5) * 0.1 * size}`;
   });
-  return gradientShape(`M-60 ${y}${heads.join("")}V${1320}H-60Z`, {
+  return gradientShape(`M-60 ${y}${heads.join("")}V${FOOT}H-60Z`, {
     0: light,
-    [Math.round((60 * size) / (1320 - y))]: shade,
+    [Math.round((60 * size) / (FOOT - y))]: shade,
   });
 }
 
 /** The tower's highest roof, above the clouds. The player stands on its ridge, before the sun. */
-export const summit = (above: number, below: number) =>
+export const summit = (above: number) =>
   [
-    gradientShape(`M0 ${-above}H720V${1280 + below}H0Z`, {
+    gradientShape(`M0 ${-above}H720V${FOOT}H0Z`, {
       0: "#1F3A78",
       28: "#4A8AB6",
       46: "#C4DEC8",

@@ -93,6 +93,16 @@ export default {
     },
     args: { info: { id: 1, level: 9 } },
   },
+  "UseItemView:building": {
+    player,
+    before: (client) => client.give("BuildingPoint", 500),
+    async open(client) {
+      await client.request("DrugManor_BuildingLevelUp", { id: 3 });
+      await client.comeBack(1);
+      await client.open("BuildingInfoView", { info: { id: 3, level: 8 } });
+      await client.tap("BuildingInfoView", "btn_speed");
+    },
+  },
   StealListView: { player },
   "StealListView:new": { before: (client) => client.command("Chapters", 70) },
   ManorFriendView: { player, before: makeFriends },

@@ -67,13 +67,14 @@ export class PataView extends windowOf("Pata/PataView") {
    * daily reward leads here.
    */
   PataView_updateWin() {
-    if (this.own) return;
+    const { GiftModel } = ModelManager;
+    if (this.own) return GiftModel.checkOpenPataGiftView();
     this.ui.model.alpha = 0;
     this.scheduleOnce(() => this.PataView_update(), CLOUDS_CLOSED);
     this.play("win", () => {
       this.ui.model.alpha = 1;
       this.play("arrived");
-      ModelManager.GiftModel.checkOpenPataGiftView();
+      GiftModel.checkOpenPataGiftView();
     });
   }
 
