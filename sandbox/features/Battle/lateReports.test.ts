@@ -36,8 +36,11 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
 /** As after a reload: the report is resent before the login. `reasons`: why the result doesn't count. */
 async function reportAfter(away: number, hero: GameClient, name: string, body: object) {
   const { words } = hero.last("SwitchConfirm");
+  await hero.request("Heartbeat");
   await hero.close();
   clock.advance(away);
+  // As the servers do while anybody is online.
+  for (const player of sandbox.game.allPlayers()) sandbox.game.world.update(player);
   const back = new GameClient(sandbox);
   const account = await back.authenticate("oneHour1");
   const report = await back.request(name, body, words + 1);
@@ -141,17 +144,31 @@ test("a dungeon that was won yesterday uses one of yesterday's tickets, although
   expect(usedTickets(back)).toBe(0);
 });
 
-test("a dungeon that was won just before midnight uses one of that day's tickets, although the connection was away until the next day", async () => {
-  const [hero] = await enter(opensAt.parking);
-  const { words, srvHandle, secret } = hero.last("SwitchConfirm");
-  clock.advance(startOfDay(clock.now()) + DAY_MS - MINUTE_MS - clock.now());
-  await hero.close();
-  clock.advance(2 * MINUTE_MS);
-  const back = new GameClient(sandbox);
-  await back.push("ConnectHost", { srvHandle, secret, recvId: hero.pushes.length + hero.replies.size });
-  expect((await back.request("Copy_GetReward", dungeonWin, words + 1))!.body.rewardList).toBeDefined();
-  expect(usedTickets(back)).toBe(0);
-});
+test.each([
+  ["closed", (hero: GameClient) => hero.close()],
+  ["silent", () => sandbox.game.freeze()],
+])(
+  "all dungeons that were won just before midnight use that day's tickets, although the connection was %s until the next day, and other requests come first",
+  async (_case, lose) => {
+    const [hero] = await enter(opensAt.parking);
+    const { words, srvHandle, secret } = hero.last("SwitchConfirm");
+    clock.advance(startOfDay(clock.now()) + DAY_MS - MINUTE_MS - clock.now());
+    await lose(hero);
+    clock.advance(2 * MINUTE_MS);
+    const back = new GameClient(sandbox);
+    await back.push("ConnectHost", { srvHandle, secret, recvId: hero.pushes.length + hero.replies.size });
+    for (const reportNumber of [words + 1, words + 2]) {
+      await back.request("Mail_GetMail", { page: 1 });
+      clock.advance(3 * SECOND_MS);
+      const report = await back.request("Copy_GetReward", dungeonWin, reportNumber);
+      expect(report!.body.rewardList).toBeDefined();
+    }
+    expect(usedTickets(back)).toBe(2);
+    clock.advance(10 * SECOND_MS);
+    await back.request("Heartbeat");
+    expect(usedTickets(back)).toBe(0);
+  },
+);
 
 test.each([
   [1, []],

@@ -1,9 +1,9 @@
 import {
   ChatTypeI,
+  earnedSince,
   isIntegerWithin,
   isOpen,
   isResentReport,
-  latestActionTime,
   onlineJob,
   type Player,
   type Realm,
@@ -61,7 +61,7 @@ function signUp(player: Player) {
 function guildFoughtFor(player: Player) {
   const all = dreamlandStates.ids(player.realm);
   const guildId = all.find((id) => dreamlandStateOf(player.realm, id).applied.includes(player.id));
-  const isOld = isResentReport(player) && latestActionTime(player) < nextPeriod(player.realm).start;
+  const isOld = isResentReport(player) && earnedSince(player) < nextPeriod(player.realm).start;
   return isOld ? undefined : guildId;
 }
 

@@ -1,9 +1,9 @@
 import {
   alarmAt,
   clamp,
+  earnedSince,
   grant,
   isIntegerWithin,
-  latestActionTime,
   MINUTE_MS,
   type Player,
   RunChampionshipStatus,
@@ -114,11 +114,9 @@ export default rules({
   RunChampionship_EndChallenge(player, { value, battleTime }) {
     requireOpen(player, "RunChampionship", CLOSED);
     const { realm } = player;
-    const endedAt = latestActionTime(player);
-    if (endedAt < seasonStart(player)) {
-      explainLateReport(player, "run_late");
-      return {};
-    }
+    const endedAt = earnedSince(player);
+    if (endedAt < seasonStart(player))
+      return explainLateReport(player, "run_late") ? {} : refuse("RunChampionship_NotActStart");
     if (!isRunning(realm, endedAt) && !isRunning(realm, endedAt - GRACE_MS))
       refuse("RunChampionship_NotActStart");
     const state = runnerState(player);

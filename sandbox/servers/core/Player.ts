@@ -43,8 +43,8 @@ export interface WorldApi {
    */
   mayCache(player: Player): boolean;
   /**
-   * Makes a player or realm part of the running transaction. Also runs what has become due for them, such as alarms and
-   * the start of a new day; but not for an offline player while another one is being updated.
+   * Makes a player or realm part of the running transaction. Also runs their due alarms, but not those of an offline
+   * player while another one is being updated.
    */
   enlist(owner: Owner): void;
   /** Call this before reading or changing an entry of stored state, so that a transaction can roll it back. */
@@ -151,6 +151,8 @@ export interface ClientLink {
   whenReceived(callback: () => void): void;
   readonly isOnServerMachine: boolean;
   disconnectedAt?: number;
+  /** What was earned by then has been reported. In ms since 1970. Undefined if reports can't be delayed. */
+  readonly reportedUntil?: number;
 }
 
 /** `sessionState`: see the function of this name. */
@@ -164,7 +166,7 @@ export class Player extends Owner {
   login?: LoginState;
   /** Only used if `world.mayCache(player)`, and valid until the player changes. */
   cache: { strength?: Strength; profile?: Pushes["Role_UpdateAttr"] } = {};
-  /** While the player is offline: until then neither an alarm nor a new day is due. */
+  /** While the player is offline: until then no alarm is due. */
   idleUntil = 0;
 
   constructor(

@@ -52,7 +52,7 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
 export class Transaction {
   /** Whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
-  /** Those whose due alarms and new day have been handled, or are just being handled. */
+  /** Those whose due alarms have been handled, or are just being handled. */
   readonly upToDate = new Set<Owner>();
   /** Records. Filled by `hasChanged` and `undo`. */
   readonly changed = new Set<object>();

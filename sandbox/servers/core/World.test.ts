@@ -251,24 +251,40 @@ describe("alarms, days and dates", () => {
     expect(log).toHaveBeenCalledTimes(3);
   });
 
-  test("a realm's alarm also reaches offline players; they catch up first, and it doesn't count as a login", () => {
+  test("a realm's alarm also reaches offline players, and begins no new day for them", () => {
     const world = new TestWorld({
       clockwork,
       Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
     });
     const away = world.enter("away");
     away.leave();
-    world.enter().inTransaction((player) => setAlarm(player.realm, "draw", player.now() + 1.5 * DAY_MS));
-    world.skip(1.5 * DAY_MS);
-    expect(diary(away.player).lines.slice(3)).toEqual(["day", "prize"]);
+    world.enter().inTransaction((player) => setAlarm(player.realm, "draw", player.now() + 2 * DAY_MS));
+    world.skip(2 * DAY_MS);
+    expect(diary(away.player).lines.slice(3)).toEqual(["prize"]);
+  });
+
+  test("while somebody is online, an offline player's new day begins in the evening, and doesn't count as a login", () => {
+    const world = new TestWorld({ clockwork });
+    const away = world.enter("away");
+    away.leave();
+    world.enter();
+    const days = () => diary(away.player).lines.filter((line) => line === "day").length;
+    for (const [hours, expected] of [
+      [33, 1],
+      [2, 2],
+    ]) {
+      world.skip(hours * HOUR_MS);
+      world.world.startUpdates();
+      world.skip(MINUTE_MS);
+      world.world.close();
+      expect(days()).toBe(expected);
+    }
     expect(measure(away.player, "DayLogin")).toBe(1);
   });
 
   test.each([
     [2 * HOUR_MS, ["prize", "visit"]],
-    // In the morning, the player's new day still waits for their return.
     [DAY_MS, ["prize", "visit"]],
-    [1.5 * DAY_MS, ["prize", "day", "visit"]],
   ])(
     "when a request affects a player of another server, that server's due alarms run first (%i ms later)",
     (later, expected) => {
@@ -280,7 +296,7 @@ describe("alarms, days and dates", () => {
       away.inTransaction((player) => setAlarm(player.realm, "draw", player.now() + HOUR_MS));
       away.leave();
       const stranger = world.enter("stranger", 2);
-      // The first time brings the player up to date, the second finds that nothing is due for them before midnight.
+      // The first time brings the player up to date, the second finds that no alarm is due for them.
       for (let time = 0; time < 2; time++) stranger.inTransaction(() => attribute(away.player, "attack"));
       world.skip(later);
       stranger.inTransaction((player) => note("visit")(player.world.player(away.player.id)!));

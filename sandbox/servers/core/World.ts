@@ -21,7 +21,7 @@ import { countReport, mayCountReport } from "./resentReports";
 import { sendLoginData } from "./sendLoginData";
 import { invalidateText, Transaction } from "./Transaction";
 import { testCommands } from "./testCommands";
-import { HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
+import { HOUR_MS, SECOND_MS } from "./time";
 import { announceOpenedModules } from "./unlockConditions";
 import { WorldClock } from "./WorldClock";
 
@@ -39,16 +39,10 @@ const SCHEDULE = ["core.alarms", "core.agenda"];
 /** After the start of a player's new day has failed. */
 const RETRY_MS = 1000;
 /**
- * While a player is away, their next day waits for this long at most. So what the client resends before the next login
- * counts for the day and the events in which it was earned. Less than a day, so that none is skipped: purchased
- * blessings, for example, gain experience every day.
+ * If reports may be missing, a player's next day waits for this long at most. Less than a day, so that none is skipped:
+ * purchased blessings, for example, gain experience every day.
  */
 const MAX_DAY_DELAY_MS = 20 * HOUR_MS;
-/**
- * Players who are away begin their days at different times within these hours. If all began at once, thousands of them
- * would block the servers for seconds.
- */
-const AWAY_DAYS_SPREAD_MS = 4 * HOUR_MS;
 /** In this period, each bot and each offline player is updated once. */
 const UPDATE_ROUND_MS = 30 * SECOND_MS;
 
@@ -163,7 +157,7 @@ export class World implements WorldApi {
   logIn(player: Player, client: ClientLink) {
     this.logOut(player);
     if (!player.realm.players.includes(player)) this.join(player);
-    this.catchUp(player, 0);
+    this.update(player, true);
     player.login = { client, sessionState: {} };
     this.online.add(player);
     this.noteChange();
@@ -186,8 +180,7 @@ export class World implements WorldApi {
     reportNumber?: number,
   ) {
     const rule = this.rules.ruleOf(request) ?? refuse("MethodNotFound", request);
-    // After a reconnect, what was earned before midnight may be reported first.
-    this.catchUp(player, reportNumber === undefined ? 0 : MAX_DAY_DELAY_MS);
+    this.catchUp(player);
     this.run(player, (transaction) => {
       transaction.requesterState = player.record.features;
       if (reportNumber !== undefined) {
@@ -200,7 +193,7 @@ export class World implements WorldApi {
   }
 
   inTransaction<Result>(owner: Owner, callback: () => Result) {
-    if (!this.transaction) this.catchUp(owner, 0);
+    if (!this.transaction) this.catchUp(owner);
     else this.enlist(owner);
     return this.run(owner, callback);
   }
@@ -225,7 +218,7 @@ export class World implements WorldApi {
     this.cancelUpdates = this.options.clock.after(UPDATE_ROUND_MS / (players.length + 1), () => {
       const player = players[turn % players.length];
       if (player && !player.hasSession && this.online.size > 0 && player.realm.players.includes(player)) {
-        this.catchUp(player);
+        this.update(player);
         this.tryOrLog(player, "the update", () => profileOf(player));
       }
       this.startUpdates(turn + 1);
@@ -241,7 +234,7 @@ export class World implements WorldApi {
     if (!transaction || transaction.isUpToDate(owner)) return;
     transaction.owners.add(owner);
     const isOffline = owner instanceof Player && !owner.isBot && !owner.hasSession;
-    // A new day's rules may compare all players, so each player's update would start the next one's inside it.
+    // Alarms and new days may compare all players, so each player's update would start the next one's inside it.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
     // `idleUntil` says nothing about the alarms of the player's realms.
@@ -365,23 +358,37 @@ export class World implements WorldApi {
     return result;
   }
 
-  /** `dayDelay`: ms after midnight at which a player's next day begins. */
-  private catchUp(owner: Owner, dayDelay = isAway(owner) ? awayDayDelay(owner) : 0) {
+  /** Runs due alarms. Days of real players begin only in `update`. */
+  private catchUp(owner: Owner) {
     if (!(owner instanceof Player)) return runDueAlarms(owner);
     // Within a transaction only the realms of the player who started it are up to date, so those of other players are
     // updated here.
     for (const realm of this.realmsOf(owner))
       if (this.transaction) this.enlist(realm);
       else runDueAlarms(realm);
-    const isNested = this.isUpdatingPlayer;
-    this.isUpdatingPlayer = true;
-    try {
+    this.whileUpdating(() => {
       initializeOnce(owner);
       if (owner.isBot) growBot(owner);
       runDueAlarms(owner);
-      if (endOfDay(owner) + dayDelay <= this.now()) startDayIfDue(owner);
-      const nextDay = endOfDay(owner) + awayDayDelay(owner);
-      owner.idleUntil = owner.isBot ? 0 : Math.min(nextDay, nextAlarm(owner)?.at ?? Infinity);
+      if (owner.isBot) startDayIfDue(owner);
+      owner.idleUntil = owner.isBot ? 0 : (nextAlarm(owner)?.at ?? Number.POSITIVE_INFINITY);
+    });
+  }
+
+  /**
+   * Also begins a real player's next day, unless reports of the last one may be missing. Other players' transactions
+   * don't: the first one after some quiet days would begin thousands of days at once.
+   */
+  update(player: Player, hasReported = nextDayOf(player) <= this.now()) {
+    this.catchUp(player);
+    if (hasReported) this.whileUpdating(() => startDayIfDue(player));
+  }
+
+  private whileUpdating(callback: () => void) {
+    const isNested = this.isUpdatingPlayer;
+    this.isUpdatingPlayer = true;
+    try {
+      callback();
     } finally {
       this.isUpdatingPlayer = isNested;
     }
@@ -394,10 +401,9 @@ export class World implements WorldApi {
     const players = [...this.online];
     const owners = new Set(players.flatMap((player) => [player, ...this.realmsOf(player)]));
     const alarms = [...owners].flatMap((owner) => nextAlarm(owner)?.at ?? []);
-    const days = players.filter(({ isConnected }) => isConnected).map(endOfDay);
-    const due = Math.min(nextMidnight(this.now()), ...days, ...alarms);
+    const due = Math.min(...players.map(nextDayOf), ...alarms);
     this.cancelWakeUp = this.options.clock.after(due > this.now() ? due - this.now() : overdue, () => {
-      for (const player of this.online) this.catchUp(player);
+      for (const player of this.online) this.update(player);
       this.scheduleWakeUp(RETRY_MS);
     });
   }
@@ -418,9 +424,12 @@ function sendChanges(transaction: Transaction) {
   }
 }
 
-const isAway = (owner: Owner) => owner instanceof Player && !owner.isBot && !owner.isConnected;
-
-const awayDayDelay = ({ id }: Owner) => MAX_DAY_DELAY_MS - ((id * MINUTE_MS) % AWAY_DAYS_SPREAD_MS);
+/** Once the client has reported all that was earned before midnight. */
+function nextDayOf(player: Player) {
+  const midnight = endOfDay(player);
+  const { reportedUntil = midnight } = player.login?.client ?? { reportedUntil: 0 };
+  return reportedUntil >= midnight ? midnight : midnight + MAX_DAY_DELAY_MS;
+}
 
 /** Bots keep theirs, because their strength only changes in `growBot`. */
 function forgetCaches(owner: Owner) {

@@ -38,7 +38,6 @@ export {
   isActivePlayer,
   isOnline,
   lastLogoutAt,
-  latestActionTime,
   nearestInPower,
   offlineSince,
   pickInRotation,
@@ -59,6 +58,6 @@ export { profileOf, shortProfileOf } from "./profile";
 export { pushUntilReceived } from "./pushUntilReceived";
 export { rulesOf } from "./RuleRegistry";
 export { type ErrorName, Refusal, refuse } from "./refusal";
-export { isResentReport, isStaleReport, isUnacknowledged } from "./resentReports";
+export { earnedSince, isResentReport, isStaleReport, isUnacknowledged } from "./resentReports";
 export * from "./time";
 export { isOpen, meetsConditions, requireOpen } from "./unlockConditions";

@@ -2,7 +2,6 @@ import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balan
 import { power, shownPower } from "./attributes";
 import { botPlace } from "./bots";
 import type { Player } from "./Player";
-import { isResentReport, startOfReportedSession } from "./resentReports";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
 /**
@@ -49,18 +48,6 @@ function realPlayerOfflineSince({ login, record, world }: Player) {
 
 /** Of a real player, also while they are online again. */
 export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
-
-/**
- * The latest time at which the reported action can have happened: for a resent report, when the connection was lost, if
- * that is known.
- */
-export function latestActionTime(player: Player) {
-  if (!isResentReport(player)) return player.now();
-  const { until = 0 } = player.record.online ?? {};
-  return (
-    player.login?.client.disconnectedAt ?? (until > startOfReportedSession(player) ? until : player.now())
-  );
-}
 
 export function pickInRotation<One>(all: readonly One[], count: number, turn: number) {
   const from = (turn * count) % Math.max(1, all.length);

@@ -72,8 +72,13 @@ export const isUnacknowledged = (player: Player, reportNumber: number) =>
 export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 
-/** For the report that is being handled, in ms since 1970. */
-export const startOfReportedSession = ({ world }: Player) => sessionOf(world.reportNumber ?? 0) * SECOND_MS;
+/** What the player reports was earned after this time, in ms since 1970. In other requests it is the present. */
+export function earnedSince({ world, login, record }: Player) {
+  if (world.reportNumber === undefined) return world.now();
+  const lastHeard = login?.client.reportedUntil ?? record.online?.until ?? 0;
+  // If the servers were killed, only the time of an earlier session is known.
+  return lastHeard >= sessionOf(world.reportNumber) * SECOND_MS ? lastHeard : world.now();
+}
 
 /** A later login has closed all fights. */
 export function isStaleReport(player: Player) {

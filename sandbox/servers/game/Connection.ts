@@ -2,7 +2,7 @@ import { randomBytes } from "node:crypto";
 import { inspect } from "node:util";
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
-import { DAY_MS, ErrorCode, Refusal, refuse } from "../core";
+import { DAY_MS, dayNumber, ErrorCode, Refusal, refuse } from "../core";
 import type { Player } from "../core/Player";
 import { beginSession, lastReportNumber, mayCountReport, noteUnacknowledged } from "../core/resentReports";
 import { SaveTip } from "../notices";
@@ -80,11 +80,20 @@ export class Connection {
     if (name === "DoLogin") return encode(this.enter(body))();
     const reportNumber = request.ud?.word;
     if (!this.session) return this.handleResentReport(request);
+    if (reportNumber === undefined) this.noteReported(this.session);
     if (name === "Heartbeat") {
       this.session.acknowledge((body as Requests["Heartbeat"]["request"]).reciveId);
       return encode({ sendId: this.session.sent, serverMs: this.server.world.now() })();
     }
     this.server.world.handleRequest(this.session.player, name, body, encode, reportNumber);
+  }
+
+  /** Also begins a new day that has waited for this. */
+  private noteReported(session: Session) {
+    const { world } = this.server;
+    const { reportedUntil } = session;
+    session.noteReported(world.now());
+    if (dayNumber(session.reportedUntil) > dayNumber(reportedUntil)) world.update(session.player);
   }
 
   /**
@@ -97,7 +106,7 @@ export class Connection {
     if (!player || ud?.word === undefined) return refuse("NotPassAuthCheck");
     const reportNumber = Math.abs(ud.word);
     const hadReply = ud.word < 0;
-    this.server.world.tryOrLog(player, "noting a resent report", () => {
+    player.inTransaction(() => {
       if (!hadReply || mayCountReport(player, reportNumber)) noteUnacknowledged(player, reportNumber);
     });
     this.server.world.handleRequest(player, name, body, (reply) => this.encode(request, reply), reportNumber);
@@ -105,11 +114,12 @@ export class Connection {
 
   /** A client whose session has ended is greeted like a new one, or told why. */
   private greet({ srvHandle, secret = "", recvId = 0 }: Requests["ConnectHost"]["request"]) {
+    const { world } = this.server;
     const session = this.server.resumableSession(srvHandle, secret);
     const kickReason = this.server.kickReasons.get(secret);
     if (session) {
       this.session = session;
-      session.resume(this.socket, this.confirmation(session, Switch.Resumed), recvId);
+      session.resume(this.socket, this.confirmation(session, Switch.Resumed), recvId, world.now());
     } else if (kickReason !== undefined) {
       this.socket.send(this.server.packet("CloseClient", { reason: kickReason }));
       this.socket.close();

@@ -1,15 +1,19 @@
 import { randomBytes } from "node:crypto";
-import type { Player } from "../core";
+import { type Player, SECOND_MS } from "../core";
 import type { ClientSocket } from "./ClientSocket";
 
 /** With more packets, the client can't resume and must log in again. */
 const MAX_UNACKNOWLEDGED = 2000;
+/** After a reconnect the client needs some seconds to notice which reports were lost, and to send them again. */
+const RESENDING_MS = 10 * SECOND_MS;
 
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
   disconnectedAt?: number;
   /** Number of the last packet. The client counts received packets, and sends its count to resume the session. */
   sent = 1;
+  reportedUntil: number;
+  private resumedAt = 0;
   private unacknowledged: { id: number; packet: Uint8Array }[] = [];
   private receipts: { id: number; callback: () => void }[] = [];
 
@@ -18,12 +22,19 @@ export class Session {
     readonly player: Player,
     public socket: ClientSocket,
     readonly since: number,
-  ) {}
+  ) {
+    this.reportedUntil = since;
+  }
 
   send(packet: Uint8Array) {
     const id = ++this.sent;
     if (!this.hasOverflowed) this.unacknowledged.push({ id, packet });
     if (this.disconnectedAt === undefined) this.socket.send(packet);
+  }
+
+  /** Call this for each packet that isn't a report: earlier ones have arrived before it. */
+  noteReported(now: number) {
+    if (now - this.resumedAt >= RESENDING_MS) this.reportedUntil = now;
   }
 
   /**
@@ -49,8 +60,9 @@ export class Session {
   }
 
   /** Requests that never arrived are lost: the client notices and repeats them, or tells their callers. */
-  resume(socket: ClientSocket, greeting: Uint8Array, lastReceived: number) {
+  resume(socket: ClientSocket, greeting: Uint8Array, lastReceived: number, now: number) {
     this.acknowledge(lastReceived);
+    this.resumedAt = now;
     this.socket.close();
     this.socket = socket;
     this.disconnectedAt = undefined;

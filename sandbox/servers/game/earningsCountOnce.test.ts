@@ -3,8 +3,8 @@ import { ongoingFights } from "../../features/Battle/ongoingFights";
 import {
   DAY_MS,
   ErrorCode,
+  earnedSince,
   HOUR_MS,
-  latestActionTime,
   type Player,
   type Rules,
   refuse,
@@ -124,12 +124,14 @@ test("a report that is resent while the server hasn't noticed the lost connectio
   const clock = new ManualClock();
   let time = 0;
   await sandbox.close();
-  const Late = { Test_Video: (player: Player) => void (time = latestActionTime(player)) } as Rules;
+  const Late = { Test_Video: (player: Player) => void (time = earnedSince(player)) } as Rules;
   await open({ clock, rules: { Late } });
   await (await enter()).close();
   clock.advance(DAY_MS);
-  const { words } = (await enter()).last("SwitchConfirm");
+  const phone = await enter();
+  const { words } = phone.last("SwitchConfirm");
   clock.advance(HOUR_MS);
+  await phone.request("Heartbeat");
   sandbox.game.freeze();
   const { client } = await authenticateAgain();
   await client.request("Test_Video", {}, words + 1);
