@@ -102,6 +102,7 @@ export function sendAllActivities(player: Player) {
 }
 
 function runAndSendChanges(player: Player, callback: () => void) {
+  if (!player.hasSession) return callback();
   const before = activityRecords(player);
   callback();
   const after = activityRecords(player);

@@ -1,5 +1,8 @@
 import { type Player, profileOf, RankType, type Realm, refuse, rulesOf } from "#rules";
 
+/** Of rankings that aren't in `t_rank`. */
+const SHOWN_ROWS = 50;
+
 /** Scores may be negative. For equal ones, real players come before bots. */
 export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.world
@@ -20,8 +23,8 @@ export function boardOf(player: Player, type: number) {
 
 export function boardReply(player: Player, type: number) {
   const places = boardOf(player, type);
-  const length = player.rows("t_rank").find((row) => row.rankType === type)?.showNum;
-  const rankData = places.slice(0, length).map(rankRow);
+  const { showNum = SHOWN_ROWS } = player.rows("t_rank").find((row) => row.rankType === type) ?? {};
+  const rankData = places.slice(0, showNum).map(rankRow);
   const own = places.find((standing) => standing.player === player);
   return { rankData, myRankData: own && (rankData[own.rank - 1] ?? rankRow(own)) };
 }

@@ -55,9 +55,11 @@ const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 /** In the last run if the race isn't running; 0 if the player doesn't take part. */
 export function scoreIn(player: Player, race: Race) {
   if (player.isBot) return botScore(player, race);
-  return isRunning(player, race.type)
+  const run = raceState(player).begun[race.type];
+  // For a player who has been away, an earlier run may not have ended yet.
+  return isRunning(player, race.type) && eventStart(player, race.type) === run?.start
     ? Math.max(0, progressSinceRestart(player, race.type, race))
-    : (raceState(player).begun[race.type]?.points?.[player.id] ?? 0);
+    : (run?.points?.[player.id] ?? 0);
 }
 
 function botScore(bot: Player, race: Race) {
@@ -101,12 +103,11 @@ export function settleRaces(realm: Realm, early?: Race) {
   for (const race of allRaces) {
     const run = raceState(realm).begun[race.type];
     if (!run || run.isSettled || (race !== early && endOf(run.start) > realm.now())) continue;
+    const standings = rankPlayers(realm, (player) => scoreIn(player, race));
+    const runners = standings.filter(({ player }) => !player.isBot);
     if (race.type === "GuildCostRank") payGuilds(realm, race);
-    else
-      for (const { player, rank } of rankPlayers(realm, (player) => scoreIn(player, race)))
-        if (!player.isBot) payFor(player, race, rank);
-    const runners = realm.players.filter((player) => !player.isBot && scoreIn(player, race) > 0);
-    run.points = Object.fromEntries(runners.map((player) => [player.id, scoreIn(player, race)]));
+    else for (const { player, rank } of runners) payFor(player, race, rank);
+    run.points = Object.fromEntries(runners.map(({ player, value }) => [player.id, value]));
     run.isSettled = true;
   }
   planSettling(realm);

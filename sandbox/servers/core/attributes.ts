@@ -7,8 +7,8 @@ import { rulesOf } from "./RuleRegistry";
 
 const testerAttributes = storedState("core.gifts", (): Partial<Record<number, number>> => ({}));
 const lastSent = sessionState("attributes", () => ({ last: "" }));
-/** By login: the power that the player's client shows. */
-const shownPowers = new WeakMap<object, bigint>();
+/** Of a real player. As their client last showed it. */
+const shownPower = storedState("core.power", () => ({ shown: "" }));
 
 export const attributes = (player: Player) => strengthOf(player).attributes;
 
@@ -17,8 +17,9 @@ export const attribute = (player: Player, name: AttributeName) =>
 
 export const power = (player: Player) => strengthOf(player).power;
 
-/** For comparing many players: of those who are online, it would take too long to compute each one's power. */
-export const shownPower = ({ login }: Player) => login && shownPowers.get(login);
+/** For comparing many players: it would take too long to compute each one's power. */
+export const approximatePower = (player: Player) =>
+  Number((!player.isBot && shownPower(player).shown) || power(player));
 
 export function giveAttribute(player: Player, id: FightAttrType, value: number) {
   testerAttributes(player)[id] = Math.max(0, (testerAttributes(player)[id] ?? 0) + value);
@@ -38,7 +39,7 @@ export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
  */
 export function sendAttributes(player: Player) {
   const strength = attributesAndPower(player);
-  if (player.login) shownPowers.set(player.login, BigInt(strength.combat));
+  shownPower(player).shown = strength.combat;
   const text = JSON.stringify(strength);
   if (lastSent(player).last === text) return;
   lastSent(player).last = text;

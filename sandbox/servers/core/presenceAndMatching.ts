@@ -1,5 +1,5 @@
 import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balance";
-import { power, shownPower } from "./attributes";
+import { approximatePower } from "./attributes";
 import { botPlace } from "./bots";
 import type { Player } from "./Player";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
@@ -17,7 +17,7 @@ export function nearestInPower(
   count: number,
   among: readonly Player[] = player.realm.players,
 ) {
-  const strengthOf = (who: Player) => Math.log(Number(shownPower(who) ?? power(who)));
+  const strengthOf = (who: Player) => Math.log(approximatePower(who));
   const own = strengthOf(player);
   return among
     .filter((other) => other !== player)
