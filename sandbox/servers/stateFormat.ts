@@ -1,3 +1,5 @@
+import type { ResourceAmount } from "./core/priceAndRewardAmounts";
+
 /** The content of the state file: everything that survives a restart. Times are in ms, dates in ms since 1970. */
 export interface WorldState {
   /** For signatures, such as those of login tokens. */
@@ -75,6 +77,8 @@ export interface Order extends Submission {
   product: string;
   money: number;
   expand?: string;
+  /** Of the offer, as it was when the player ordered it. */
+  contents?: readonly ResourceAmount[];
 }
 
 export const belongsTo = (account: string) => (player: PlayerRecord) =>

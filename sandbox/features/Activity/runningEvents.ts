@@ -189,10 +189,7 @@ function end(player: Player, event: TimedEvent) {
         ? types.flatMap((type) => lifecycleOf(player, type)?.[hook]?.(player) ?? [])
         : [];
     const [useless, unclaimed] = partition(settle("end"), ({ code }) => refundPrices.has(code));
-    const refunds = [
-      ...settle("refund"),
-      ...useless.flatMap(({ code, amount }) => multiplyAmounts([refundPrices.get(code)!], Number(amount))),
-    ];
+    const refunds = [...settle("refund"), ...withoutUseless(useless)];
     const reward = keepUnusableRewards(player, mergeAmounts([...unclaimed, ...refunds]));
     delete eventState(player).rounds[types[0]];
     const { name } = event;
@@ -200,6 +197,13 @@ function end(player: Player, event: TimedEvent) {
     if (reward.length > 0) sendMail(player, { template, title: `${name}结算`, params: [name], reward });
   });
 }
+
+/** After an event: what is useless without it is replaced by its price. */
+export const withoutUseless = (rewards: readonly ResourceAmount[]) =>
+  rewards.flatMap((reward) => {
+    const price = refundPrices.get(reward.code);
+    return price ? multiplyAmounts([price], Number(reward.amount)) : [reward];
+  });
 
 /** For testers. */
 export function forceBeginning(player: Player, type: ActivityTypeName) {

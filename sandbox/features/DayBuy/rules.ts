@@ -42,16 +42,15 @@ function offer(player: Player, id: number): Offer | undefined {
   const choice = completeChoice(player, id);
   if (!pack || !choice) return undefined;
   const info = infoOf(player, id);
+  const contents = [...pack.reward, ...choice];
   return {
     price: pack.price,
     cost: pack.cost,
     left: pack.limit - info.times,
+    contents,
     deliver(count) {
       info.times += count;
-      showReward(
-        player,
-        grant(player, multiplyAmounts([...pack.reward, ...choice], count), "SelectBuy_GetRewards"),
-      );
+      showReward(player, grant(player, multiplyAmounts(contents, count), "SelectBuy_GetRewards"));
       sendActivityData(player, TYPE);
     },
   };

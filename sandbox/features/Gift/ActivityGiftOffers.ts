@@ -59,7 +59,7 @@ export class ActivityGiftOffers {
       this.sendCounts(player);
     };
     const left = gift.limit > 0 ? Math.max(0, gift.limit - times) : Number.POSITIVE_INFINITY;
-    return { price: gift.price, cost: gift.cost, left, deliver };
+    return { price: gift.price, cost: gift.cost, left, contents: gift.reward, deliver };
   };
 
   /** `isForGood`: whether the gift can be bought only once ever. */

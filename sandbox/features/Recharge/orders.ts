@@ -6,6 +6,7 @@ import { ownPlayer } from "../../servers/backend/login";
 import { saveSubmission } from "../../servers/backend/saveSubmission";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/webAction";
 import type { Order } from "../../servers/stateFormat";
+import { withoutUseless } from "../Activity/runningEvents";
 import { sendMail } from "../Email/rules";
 import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";
 import { DIAMONDS, offerInOrder, offerOf, recordPayment, requirePaidOffer } from "./purchases";
@@ -20,10 +21,14 @@ const products = [
   ...PRICES.map((price) => ({ productId: `gift${price}`, type: Kind.Gift, price })),
 ];
 
-/** `unseen`: deliveries that haven't arrived at the client. */
+/**
+ * `unseen`: deliveries that haven't arrived at the client. `late`: offers that were delivered after their event. Each is
+ * only once, because their limits don't hold any more.
+ */
 const orders = storedState("Recharge.orders", () => ({
   delivered: [] as string[],
   unseen: [] as string[],
+  late: [] as string[],
 }));
 
 function chargeList(platform: string) {
@@ -43,38 +48,46 @@ export const web: Record<string, WebAction> = {
     const { platform = "", product_id, money_num, order_expand: expand = "" } = params;
     const player = world.player(ownPlayer({ ...params, playerId: params.player_id }, store).id);
     const product = chargeList(platform).find(({ productId }) => productId === product_id);
-    if (!player || !product || product.money !== Number(money_num) || !isSoldAs(player, expand, product))
-      refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
+    const offer =
+      player && product && product.money === Number(money_num) && orderedOffer(player, expand, product);
+    if (!offer) return refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
     const id = `${clock.now()}${randomInt(1e6)}`;
-    const { productId, money: price } = product;
-    await saveSubmission(
-      "orders",
-      { id, playerId: player.id, product: productId, money: price, expand },
-      context,
-    );
+    const { productId, money } = product;
+    const { contents } = offer;
+    const order = { id, playerId: player.id, product: productId, money, expand, contents };
+    await saveSubmission("orders", order, context);
     return { data: { order_id: id } };
   },
 };
 
-function isSoldAs(player: Player, expand: string, product: (typeof products)[number]) {
+function orderedOffer(player: Player, expand: string, product: (typeof products)[number]) {
   const [type, id] = offerInOrder(expand, product.price);
-  if ((type === DIAMONDS) !== (product.type === Kind.Diamonds)) return false;
+  if ((type === DIAMONDS) !== (product.type === Kind.Diamonds)) return undefined;
   try {
-    return player.inTransaction(() => requirePaidOffer(player, type, id).price) === product.price;
+    const offer = player.inTransaction(() => requirePaidOffer(player, type, id));
+    return offer.price === product.price ? offer : undefined;
   } catch (error) {
-    if (error instanceof Refusal) return false;
+    if (error instanceof Refusal) return undefined;
     throw error;
   }
 }
 
-export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
-  const { delivered, unseen } = orders(player);
+export function orderPaid(player: Player, { id, product, expand = "", contents }: Order) {
+  const { delivered, unseen, late } = orders(player);
   const price = products.find(({ productId }) => productId === product)?.price;
   if (!price || delivered.includes(id)) return;
   delivered.push(id);
   const [type, gift] = offerInOrder(expand, price);
   recordPayment(player, price, type);
   const offer = offerOf(player, type, gift);
+  if (!offer && contents && !late.includes(`${type}_${gift}`)) {
+    late.push(`${type}_${gift}`);
+    return sendMail(player, {
+      title: "订单补寄",
+      content: "付款到账时，活动已经结束，礼包中的物品随信奉上，用不上的已折成元宝。",
+      reward: withoutUseless(contents),
+    });
+  }
   if (!offer || offer.left <= 0)
     return sendMail(player, {
       title: "订单补偿",

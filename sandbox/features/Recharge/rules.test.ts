@@ -1,7 +1,21 @@
 import { expect, test } from "vitest";
-import { ActivityType, grant, HOUR_MS, itemAmount, moneyAmount, StatType, TestType } from "#rules";
+import {
+  ActivityType,
+  DAY_MS,
+  grant,
+  HOUR_MS,
+  itemAmount,
+  MoneyType,
+  moneyAmount,
+  StatType,
+  TestType,
+} from "#rules";
+import { ManualClock } from "../../servers/ManualClock";
+import { startSandbox } from "../../servers/startSandbox";
+import { askWeb, GameClient, schema } from "../../servers/testClient";
 import { TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/itemRows";
+import { TOKEN_REFUND } from "../EventParts/drawTokens";
 import { offerSurprises } from "../Gift/surpriseGifts";
 import { orderPaid } from "./orders";
 import { DIAMONDS } from "./purchases";
@@ -75,6 +89,37 @@ test("if a paid offer no longer exists, the player gets diamonds by mail", () =>
   const before = hero.ownedAmount("Diamond");
   hero.request("Mail_OneKeyExtract", { page: 1 });
   expect(hero.ownedAmount("Diamond")).toBe(before + 60);
+});
+
+test("a pack that is paid after its event has ended is delivered by mail, without what is useless by then, but only once", async () => {
+  const clock = new ManualClock();
+  const sandbox = await startSandbox({ schema, clock, commands: true });
+  const client = await new GameClient(sandbox).enter("everything");
+  await client.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2: 2 });
+  const [player] = sandbox.game.allPlayers();
+  const packs = Object.values(player.row("t_ActivityGift", ActivityType.Flop)[1]);
+  const pack = packs.find(({ price }) => price === 6)!;
+  const order = async () => {
+    const { data } = await askWeb(sandbox, "mvOrder", {
+      username: "everything",
+      player_id: player.id,
+      product_id: "gift6",
+      money_num: 6,
+      order_expand: `0_${ActivityType.Flop}_${pack.id}`,
+    });
+    return data.order_id;
+  };
+  const ids = [await order(), await order()];
+  clock.advance(3 * DAY_MS);
+  for (const id of ids) await sandbox.platformPaid(id);
+  const { mailList } = (await client.request("Mail_GetMail", { page: 1 }))!.body;
+  const mails = mailList.slice(0, 2).map(({ title, gameRes }: Records["PMail_Mail"]) => [title, gameRes]);
+  const [token, diamonds] = pack.reward;
+  expect(mails).toEqual([
+    ["订单补偿", [{ type: 2, code: MoneyType.Diamond, amount: 60 }]],
+    ["订单补寄", [{ ...diamonds, amount: Number(diamonds.amount) + Number(token.amount) * TOKEN_REFUND }]],
+  ]);
+  await sandbox.close();
 });
 
 test("each delivery that hasn't arrived when the session ends is confirmed by one mail after the next login", () => {

@@ -63,6 +63,8 @@ export interface Offer {
   left: number;
   /** It can't be bought any more, but is still delivered to players who pay for an earlier order. */
   isOver?: boolean;
+  /** Sent by mail if the offer's event ends while the player is paying. */
+  contents?: readonly ResourceAmount[];
   deliver(count: number): void;
 }
 
