@@ -521,6 +521,18 @@ test.each([
   expect(reward).toHaveBeenCalledOnce();
 });
 
+test("if the SDK can't open a video, the player reads it", () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  start();
+  publish({
+    extraAPI() {
+      throw new Error("no videos today");
+    },
+  });
+  SDKUtil.playVideo(4, 2, () => {});
+  expect([toasts, events]).toEqual([["not loaded"], [["PlayAd_Failed"]]]);
+});
+
 test("without ads the reward needs no video; in a store review the game's own ad window opens", () => {
   const calls = sdks.page();
   start();

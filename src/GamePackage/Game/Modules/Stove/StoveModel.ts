@@ -87,7 +87,7 @@ export class StoveModel extends BaseModel {
     return ModelManager.PlayerModel.checkCostEnough({ ...this.cost, amount }, showTip);
   }
 
-  /** In the first days after its opening, the server filters the pieces of automatic refining, not the client. */
+  /** Whether the server filters the pieces of automatic refining, and not the client. */
   isLimitAuto() {
     return (
       ModelManager.ServerTimeModel.getOpenDay() + 1 < DynamicConfigData.t_FurnaceConst[0].ServiceOpeningDays
