@@ -1,4 +1,4 @@
-/** Of fights outside the chapters, such as those in the tower. */
+/** Met first outside the chapters, such as in dungeons. */
 import type { Monster } from "./monsters";
 
 export const DUNGEON_MONSTERS = {
@@ -207,12 +207,12 @@ export const DUNGEON_MONSTERS = {
     leg_3: puppet -26 -28
       rod main-35 5 M-26 -28L-12 -18L-12 -2
     *hair: body -54 -40
-      oval main-20 -82 -50 16
-      oval main-20 -104 -68 15
-      oval main-20 -116 -92 14
-      oval main-20 -116 -118 14
-      shape horn M-96 -164C-74 -162 -62 -146 -64 -124C-72 -138 -84 -142 -96 -140Z
-      oval metal -104 -144 16
+      oval main-20 -78 -46 16
+      oval main-20 -96 -64 15
+      oval main-20 -104 -88 14
+      oval main-20 -102 -114 14
+      shape horn M-84 -162C-64 -160 -52 -144 -54 -124C-62 -136 -72 -140 -84 -138Z
+      oval metal -92 -142 16
     neck: body -50 -44
       oval main -66 -58 18
       oval main -76 -84 16
@@ -336,11 +336,10 @@ export const DUNGEON_MONSTERS = {
     colors: ["#6E9A8A", "#D0A040", "#FFF2B0"],
     crown: "body 0 -150",
     limbs: `
-    *frame: body 0 -110
-      rod red 10 M-78 -26L-78 -206M78 -26L78 -206M-78 -192L78 -192
-      shape #3E6A72 M-116 -200C-80 -204 -54 -216 -36 -232L36 -232C54 -216 80 -204 116 -200L100 -186L-100 -186Z
-      line white/30 3 M-90 -198C-62 -204 -44 -214 -30 -224
-      rod bronze 6 M-38 -234L38 -234
+    *tassel: body 0 -140
+      rod red 7 M-72 -126Q0 -176 72 -126
+      shape #F7E7A8 M-86 -124L-58 -124L-56 -60L-72 -68L-88 -60ZM58 -124L86 -124L88 -60L72 -68L56 -60Z
+      line red 4 M-80 -112L-64 -112M-72 -112L-72 -82M-80 -98L-64 -98M64 -112L80 -112M72 -112L72 -82M64 -98L80 -98
     tail: body 0 -44
       rod metal 4 M0 -48L0 -24
       oval metal 0 -20 10
@@ -391,11 +390,11 @@ export const DUNGEON_MONSTERS = {
     colors: ["#5A8A7A", "#3E8A96", "#FFD24A"],
     crown: "head 10 -178",
     limbs: `
-    *jar: body -70 -120
-      shape #8A5238 M-112 -204L-64 -204L-62 -188C-20 -172 -20 -96 -62 -82L-116 -82C-158 -96 -158 -172 -114 -188Z
-      shape red M-116 -212L-60 -212L-54 -194L-122 -194Z
-      shape #F7E7A8 M-112 -168L-84 -176L-78 -148L-106 -140Z
-      line ink 3 M-102 -164L-90 -152M-90 -166L-102 -150
+    *jar: body -64 -150
+      shape #8A5238 M-92 -222L-50 -222L-48 -208C-16 -196 -16 -126 -50 -112L-92 -112C-126 -126 -126 -196 -94 -208Z
+      shape red M-96 -230L-46 -230L-40 -212L-102 -212Z
+      shape #F7E7A8 M-100 -190L-74 -198L-66 -172L-92 -164Z
+      line ink 3 M-90 -186L-78 -174M-78 -188L-88 -172
     leg_near: puppet -26 -36
       shape main-20 M-46 -42L-46 0L-4 0C-4 -10 -12 -12 -10 -42Z
     leg_far: puppet 28 -36

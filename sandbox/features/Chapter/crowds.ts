@@ -50,7 +50,7 @@ const arrivals = [
 /** Older ones no longer appear. */
 const RECENT = 8;
 
-/** Three, of which the first one is the boss's; in the first two chapters fewer, repeated. A new kind leads its first chapter. */
+/** Three kinds, in the first two chapters fewer. The first one, also the boss's, is new if any is. */
 export function crowdOf(chapter: number) {
   const known = arrivals.filter((arrival) => arrival.chapter <= chapter).toReversed();
   const recent = known.slice(0, RECENT);

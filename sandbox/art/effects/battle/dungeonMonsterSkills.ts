@@ -1,4 +1,4 @@
-/** Of the monsters that don't appear in chapters. */
+/** Met first outside the chapters, such as in dungeons. */
 import { draw } from "../../figures/figureNotation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave } from "../effectElements";

@@ -39,7 +39,8 @@ const rage: SkillDesign = {
 interface MonsterDesign {
   attack: SkillEffectName;
   move: SkillDesign;
-  trait?: SkillDesign;
+  /** Kinds that are derived from this one share it. */
+  trait?: Skill;
 }
 
 const FIRST_MONSTERS = {
@@ -48,6 +49,7 @@ const FIRST_MONSTERS = {
     attack: "seedSpit",
     move: { name: "缠藤", look: "vines", damage: 70, buffs: [chill(20, 2, { shows: "entangled" })] },
     trait: {
+      id: 913_002,
       name: "回甘",
       says: "生命低于30%时，4秒内每秒恢复1%生命",
       rule: [Rule.BuffAtLowHp, percent(30), healOverTime(1, 4), 0],
@@ -57,6 +59,7 @@ const FIRST_MONSTERS = {
     attack: "tusks",
     move: { name: "蛮冲", look: "boarRush", damage: 90, buffs: [knockUp(60, 0.5)] },
     trait: {
+      id: 913_003,
       name: "狂怒",
       says: "生命低于40%时摆脱异常，8秒内攻速提高25%",
       rule: [Rule.CastAtLowHp, rage, percent(40)],
@@ -85,6 +88,7 @@ const FIRST_MONSTERS = {
     attack: "banditCut",
     move: { name: "十字斩", look: "crossCut", damage: 90, buffs: [expose(8, 3)] },
     trait: {
+      id: 913_006,
       name: "还手",
       says: "受到普通攻击时，有8%概率还击",
       rule: [
@@ -105,6 +109,7 @@ const FIRST_MONSTERS = {
     attack: "chill",
     move: { name: "附身", look: "haunting", damage: 80, buffs: [freeze(0.6, { shows: "possessed" })] },
     trait: {
+      id: 913_009,
       name: "虚影",
       says: "生命低于50%时，3秒内闪避提高30%",
       rule: [Rule.BuffAtLowHp, percent(50), boost("dodge", 30, 3, { shows: "blurred" }), 0],
@@ -113,7 +118,12 @@ const FIRST_MONSTERS = {
   golem: {
     attack: "slam",
     move: { name: "地裂", look: "earthquake", damage: 80, buffs: [stun(0.6)] },
-    trait: { name: "顽石", says: "每次受到的伤害不超过生命的25%", rule: [Rule.HurtLimit, percent(25)] },
+    trait: {
+      id: 913_010,
+      name: "顽石",
+      says: "每次受到的伤害不超过生命的25%",
+      rule: [Rule.HurtLimit, percent(25)],
+    },
   },
 } satisfies Partial<Record<MonsterKind, MonsterDesign>>;
 
@@ -170,7 +180,7 @@ const kinds = Object.fromEntries(
         name: move.name,
         rule: [Rule.EveryNthCastCasts, ATTACKS_PER_SPECIAL, own, DamageType.Ordinary],
       },
-      ...(trait ? [{ ...trait, id: 913_001 + i }] : []),
+      ...(trait ? [trait] : []),
     ];
     return [kind, { attack: normalAttack(910_001 + i, attack), own, rules }];
   }),

@@ -9,5 +9,6 @@ export const t_extraEffect = table({ key: "id", rows: trailRows });
 
 export const t_SoundSkill = table({
   key: "id",
+  byColumn: true,
   rows: [...soundRows, ...(await rowsFromFeatures<(typeof soundRows)[number]>("t_SoundSkill"))],
 });

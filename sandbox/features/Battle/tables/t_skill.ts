@@ -7,6 +7,7 @@ for (const buff of FIXED_BUFFS) rows.addBuff(buff, buff.id);
 
 export default table({
   key: "skillId",
+  byColumn: true,
   refers: {
     skillEffect: "t_effect",
     castSound: "t_SoundSkill",
@@ -20,6 +21,11 @@ export default table({
   rows: rows.skills,
 });
 
-export const t_buff = table({ key: "buffId", refers: { buffEffect: "t_effect" }, rows: rows.buffs });
+export const t_buff = table({
+  key: "buffId",
+  byColumn: true,
+  refers: { buffEffect: "t_effect" },
+  rows: rows.buffs,
+});
 
 export const t_SkillTrigger = table({ key: "id", rows: rows.triggers });

@@ -62,9 +62,17 @@ export const testSide = (attributes: Attributes, more: Partial<ReportSide> = {})
   ...more,
 });
 
+/** By key, also of a table that can't be iterated. */
+export function rowsOf<Name extends keyof Tables>(name: Name): Record<number, Tables[Name]> {
+  const table = ConfigManager.get(name);
+  return table?.getkeys ? Object.fromEntries(table.getkeys.map((key: string) => [key, table[key]])) : table;
+}
+
 export function withRows(tables: Record<string, object>) {
   const { get } = ConfigManager;
-  const more = new Map(Object.entries(tables).map(([name, rows]) => [name, { ...get(name), ...rows }]));
+  const more = new Map(
+    Object.entries(tables).map(([name, rows]) => [name, { ...rowsOf(name as keyof Tables), ...rows }]),
+  );
   const spy = vi.spyOn(ConfigManager, "get").mockImplementation((name) => more.get(name) ?? get(name));
   onTestFinished(() => spy.mockRestore());
 }

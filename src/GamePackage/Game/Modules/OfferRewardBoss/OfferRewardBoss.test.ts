@@ -8,6 +8,7 @@ import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/skillEnums";
 import { BossLevels } from "../Battle/sharedBossHealth";
+import { rowsOf } from "../Battle/testing";
 import { hoursText } from "./bountyBossTexts";
 import { openOfferFight, skipToTimeOfDay, unlockOfferBoss } from "./testing";
 
@@ -204,7 +205,7 @@ test("an effect that works once per fight is counted for each figure separately"
   guest.subHp("1");
   expect(battleUtil.getCommonSkillCDData(own.party, SKILL)[2]).toBe(cooldown);
 
-  const rescue = Object.values(DynamicConfigData.t_skill).find(({ skillDesc }) =>
+  const rescue = Object.values(rowsOf("t_skill")).find(({ skillDesc }) =>
     `${skillDesc}`.includes("每次出战可抵挡一次"),
   )!;
   own.extraSkillList.push(rescue.skillId);

@@ -198,7 +198,7 @@ test.each([
   [{ initialDamage: 0, addBuff: "[7]" }, 3, "12%"],
   [{ initialDamage: 0, skillDesc: "as it is" }, 3, "as it is"],
 ])("a skill with %o is described at level %i as: %s", (own, level, description) => {
-  const [any] = Object.values(DynamicConfigData.t_skill);
+  const any = DynamicConfigData.t_skill[300_001];
   const tables = vi.spyOn(ConfigManager, "get").mockReturnValue({ 7: { buffEffect1: "[1,1000,100]" } });
   const skill = { ...any, skillDesc: "%s%%", initialDamage: 150, upgradeDamage: 10, addBuff: "", ...own };
   const described = describeSkill(skill, level);

@@ -10,7 +10,7 @@ import { battleReportOf, type ReportSide } from "../Const/playerFightData";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";
-import { type Attributes, fightRow, TestBattle, testSide, withChance } from "../testing";
+import { type Attributes, fightRow, rowsOf, TestBattle, testSide, withChance } from "../testing";
 import { CollectionSkillUtil } from "./Collection/CollectionSkillUtil";
 import { SkillEntity } from "./SkillEntity";
 import { SkillUtil } from "./SkillUtil";
@@ -73,7 +73,7 @@ const inSlots = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 10 })
 class Run {
   /** Skills that were neither cast nor applied, and monsters and pets that weren't on the field. */
   readonly waiting = {
-    skills: new Set(idsOf(DynamicConfigData.t_skill).filter(belongsInBattle)),
+    skills: new Set(idsOf(rowsOf("t_skill")).filter(belongsInBattle)),
     monsters: new Set(idsOf(ConfigManager.get("t_monster"))),
     pets: new Set(idsOf(DynamicConfigData.t_Pet)),
   };

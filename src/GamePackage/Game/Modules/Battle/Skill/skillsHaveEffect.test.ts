@@ -7,7 +7,7 @@ import { ConfigManager } from "#core";
 import { FightAttrType as Attr, DynamicConfigData } from "#game";
 import { playing } from "../../../../../../tests/client";
 import { share } from "../Tools/bigNumberArithmetic";
-import { type Attributes, BOSS, COMMON, giveBuff, testBuff } from "../testing";
+import { type Attributes, BOSS, COMMON, giveBuff, rowsOf, testBuff } from "../testing";
 import { PassiveRuleKind as Rule } from "./Collection/PassiveRuleKind";
 import { BuffSide, BuffType, CollectionSkillUpdateType, SkillTrigger as Special } from "./skillEnums";
 import { type BuffRow, parseList, parseNumbers } from "./skillRows";
@@ -27,7 +27,8 @@ const scrolls = () => Object.values(DynamicConfigData.t_SkillEquip);
 const pets = () => Object.values(DynamicConfigData.t_Pet);
 const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[skill].skillName === name);
 const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
-const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
+const skillNamed = (name: string) =>
+  Object.values(rowsOf("t_skill")).findLast(({ skillName }) => skillName === name);
 
 type Metric = (outcome: FightStats) => number;
 /** What the tested part of a skill must raise, and a fight in which it does. */
