@@ -307,6 +307,7 @@ export class LoginController extends Controller {
       // They may still be opening when a quick player enters the game.
       for (const name of ["LoginNoticeView", "ServerListView", "LoginServiceView"] as const)
         ViewManager.close(name);
+      AlertUtil.closeAll();
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) void connect();

@@ -101,8 +101,7 @@ export class LoadingScreen {
 
   /** If that fails, the background stays dark. */
   private async loadBackground() {
-    const response = await requestWithStallRetry({ address: PICTURE }).catch(() => undefined);
-    const texture = response?.status === 200 ? await decodeTexture(response.body) : null;
+    const texture = (await loadPicture()) ?? (await loadPicture(true));
     if (!texture) return;
     if (!this.node.isValid) return freeTexture(texture);
     this.background = texture;
@@ -128,6 +127,11 @@ export class LoadingScreen {
     this.node.destroy();
     if (background) freeTexture(background);
   }
+}
+
+async function loadPicture(ignoresCache = false) {
+  const response = await requestWithStallRetry({ address: PICTURE, ignoresCache }).catch(() => undefined);
+  return response?.status === 200 ? decodeTexture(response.body) : null;
 }
 
 function dot(x: number) {

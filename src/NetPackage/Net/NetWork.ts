@@ -400,7 +400,7 @@ export class NetWork {
   private onReply({ session, result, ud }: IncomingReply) {
     this.settle(session, ({ name, onOk, onErr }) => {
       if (ud?.repError) {
-        if (!onErr || onErr(ud) === true) published("RollTips")?.showError(ud);
+        if (!onErr || onErr(ud)) published("RollTips")?.showError(ud);
       } else {
         printfNetLog("RESPONSE", name, result);
         onOk?.(result);
