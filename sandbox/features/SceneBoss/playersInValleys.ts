@@ -11,7 +11,7 @@ const ARRIVAL_PLACES = [
   [220, 0],
   [-220, 0],
 ];
-const ELBOW_ROOM = 100;
+const MIN_DISTANCE = 100;
 
 export interface Fight {
   boss: Boss;
@@ -89,7 +89,7 @@ export function positionInValley(pos: Records["ScenePoint"] | undefined) {
 export function freePlaceAt(pos: Records["ScenePoint"], others: readonly Player[]) {
   const taken = others.flatMap((other) => visitOf(other) ?? []);
   const isFree = ({ x, y }: Records["ScenePoint"]) =>
-    taken.every((other) => Math.hypot(other.x - x, other.y - y) >= ELBOW_ROOM);
+    taken.every((other) => Math.hypot(other.x - x, other.y - y) >= MIN_DISTANCE);
   return ARRIVAL_PLACES.map(([x, y]) => ({ x: pos.x + x, y: pos.y + y })).find(isFree) ?? pos;
 }
 

@@ -79,7 +79,10 @@ export class SDKUtil {
   private static cancelShareReward?: () => void;
 
   static init() {
-    publish({ onSDKCallback: (type, data) => SDKUtil.onSDKCallback(type, data) });
+    publish({
+      onSDKCallback: (type, data) =>
+        void runSafely("the SDK's answer can't be used", () => SDKUtil.onSDKCallback(type, data)),
+    });
     // In native apps the SDK has started before the client, so calls to it needn't wait.
     if (host.callNative) SDKUtil.markReady();
     callPage("sdkInit");
