@@ -104,7 +104,7 @@ export const road = (width: number, height: number) => [
     100: "#F0BC78",
   }),
   line(times(11, (i) => `M${20 + i * 50} ${i % 2 ? 240 : 228}q-7 -1 -7 4t7 4`).join(""), "#C88A4E", 3),
-  scatter("30 206 0.34, 214 202 0.26, 392 205 0.3, 120 268 0.42, 530 272 0.5", desertStone),
+  scatter("30 206 0.34, 214 202 0.26, 392 205 0.3, 120 268 0.42", desertStone),
 ];
 
 export const recordFlag = () => scaled(8, 118, 0.74, pennon);

@@ -49,6 +49,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
       this.drawTask(row, task);
     });
     this.setPages({ state: this.model.checkCanLevelUp() });
+    this.ui.scene.setPages({ state: this.model.isMaxLevel() ? "highest" : "rising" });
   }
 
   Grade_updateExp() {

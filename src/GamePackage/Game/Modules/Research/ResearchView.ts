@@ -119,7 +119,8 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { research_idle, research_allDone } = DynamicConfigData.Desc;
     this.chosen = id;
     this.ui.txt_idle.text = this.isAllDone ? research_allDone : research_idle;
-    this.ui.btn_one.grayed = this.isAllDone;
+    this.ui.btn_one.visible = !this.isAllDone;
+    BindManager.bindCompletionSeal(this.ui.seal).setData(this.isAllDone);
     this.ui.list_research.fill(this.floors, (row, nodes, index) => this.drawFloor(row, nodes, index));
     this.drawChosen();
   }
@@ -171,7 +172,8 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   private drawChosen() {
     const { model, chosen: id, nextLevel } = this;
     const panel = this.ui.showItemPanel;
-    const { btn_gray, btn_upgrade, txt_lockDes, txt_effect1, txt_effect2, txt_time, showItem } = panel.ui;
+    const { btn_gray, btn_upgrade, seal, txt_lockDes, txt_effect1, txt_effect2, txt_time, showItem } =
+      panel.ui;
     const level = model.getLevelById(id);
     const state = this.stateOf(id);
     const isSingle = state === "open" && model.getMaxLevelById(id) === 1;
@@ -182,9 +184,9 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     txt_effect1.text = model.describe(id, level || 1);
     txt_effect2.text = model.describe(id, level + 1);
     btn_gray.visible = state === "locked";
-    btn_upgrade.visible = state !== "locked";
+    btn_upgrade.visible = state === "open";
+    BindManager.bindCompletionSeal(seal).setData(state === "full" && !this.isAllDone, id);
     this.drawButton();
-    btn_upgrade.setPages({ cost: nextLevel ? "yes" : "no" });
     if (!nextLevel) return;
     const speed =
       model.getAttrByType(ResearchEffectType.ResearchTime) +

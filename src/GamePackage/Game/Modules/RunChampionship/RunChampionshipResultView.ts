@@ -17,7 +17,7 @@ const PAUSE = 3;
 const ROOM = { reward: 168, buttons: 140 };
 
 /** On the painted road: its ends, and how far the record's flag stands before the runner at least. */
-const ROAD = { from: 70, to: 440, flagAhead: 62 };
+const ROAD = { from: 70, to: 420, flagAhead: 62 };
 const RUNNER = { walking: 0.26, riding: 0.19, seconds: 0.7 };
 
 export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
@@ -56,7 +56,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
       ROAD.from + ((ROAD.to - ROAD.from) * (metres - start)) / ((next ?? record) - start);
     const x = Math.min(placeOf(meter), ROAD.to - ROAD.flagAhead);
     flag.x = Math.max(placeOf(record), x + ROAD.flagAhead);
-    txt_record.x = flag.x - txt_record.width / 2;
+    txt_record.x = flag.x;
     txt_record.text = StringUtil.format(DynamicConfigData.Desc.run_record, record);
     chest.visible = txt_next.visible = next !== undefined;
     txt_next.text = `${next}M`;
