@@ -102,6 +102,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     const later = all.filter((chance) => !made.includes(chance));
     const { odds } = this.ui;
     odds.setPages({ next: next ? "yes" : "no" });
+    BindManager.bindCompletionSeal(odds.ui.seal).setData(!next);
     this.fitSmithy(Math.ceil(made.length / PER_LINE), later.length > 0, Boolean(next));
     odds.ui.list.fill(made, (cell, { quality, weight, nextWeight }) => {
       const { txt_quality, curNum, nextNum, piece, effect } = cell.ui;
