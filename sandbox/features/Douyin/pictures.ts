@@ -9,7 +9,7 @@ import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/l
 import { bamboo, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
 
-const [WIDTH, HEIGHT] = [548, 220];
+const [WIDTH, HEIGHT] = [548, 316];
 const FOOT = 172;
 const whole = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
 const ground = (top: string, foot: string) =>
@@ -29,9 +29,9 @@ const gate = () => [
   place(274, FOOT, postAt(-58, 0, 96, 12), postAt(58, 0, 96, 12)),
   place(274, 80, roof({ eaves: 104, ridge: 52, height: 34, lift: 14, color: "#35505A" })),
   place(228, 96, lamp(0.7)) + place(320, 96, lamp(0.7)),
-  draw(`patch #E9CF9C M238 ${FOOT}H310L372 ${HEIGHT}H176Z`),
+  draw(`patch #E9CF9C M238 ${FOOT}H310L420 ${HEIGHT}H128Z`),
   scatter("40 180 0.5, 506 182 0.56", bamboo("#3B7A56")),
-  scaled(452, 204, 0.6, stone),
+  scaled(492, 292, 0.8, stone),
 ];
 
 const friends = () => [
@@ -44,19 +44,20 @@ const friends = () => [
   scatter("130 46 0.5, 214 58 0.56, 300 60 0.5, 386 48 0.56", lantern),
 ];
 
+/** The reward lies on a cushion in front of the figures, in the middle. */
 export const files: Record<string, SvgPicture> = {
   "UI/Douyin/gate.png": framed(WIDTH, HEIGHT, gate, () =>
     [
-      bystander({ style: "ponytail", robe: "#C04A62", sash: "#E8C84A" }, 270, 200, 0.72),
-      scaled(350, 204, 0.56, figureMarkup(pet("fox"))),
+      bystander({ style: "ponytail", robe: "#C04A62", sash: "#E8C84A" }, 142, 272, 0.94, true),
+      scaled(412, 274, 0.86, figureMarkup(pet("fox"))),
     ].join(""),
   ),
   "UI/Douyin/friends.png": framed(WIDTH, HEIGHT, friends, () =>
     [
-      bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 150, 202, 0.7, true),
-      bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 240, 206, 0.64, true),
-      bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 330, 206, 0.7),
-      bystander({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 414, 202, 0.7),
+      bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 190, 230, 0.7, true),
+      bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 358, 230, 0.72),
+      bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 106, 270, 0.8, true),
+      bystander({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 442, 270, 0.8),
     ].join(""),
   ),
 };
