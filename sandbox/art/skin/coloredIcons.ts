@@ -1,6 +1,9 @@
 import type { IconName } from "./icons";
 
-/** Of lacquer, bronze and cloth, drawn like the figures. In `draw`'s notation, 80 x 80 around (0, 0). */
+/**
+ * Drawn like the figures, in the notation of `draw`, 80 x 80 around (0, 0). Where an icon must have one colour, its
+ * drawing in `ICONS` is used instead.
+ */
 export const COLORED_ICONS: Partial<Record<IconName, string>> = {
   hero: `
     shape #5A4248 M-25 -4C-34 18 -28 30 -16 34L18 34C30 28 34 14 25 -4Z

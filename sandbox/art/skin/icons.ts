@@ -272,7 +272,7 @@ const ICONS = {
 export type IconName = keyof typeof ICONS;
 export const ICON_NAMES = Object.keys(ICONS) as IconName[];
 
-/** Its dark outline keeps it visible on all backgrounds. A drawing with colours of its own loses them to a `material`. */
+/** Its dark outline keeps it visible on all backgrounds. A `material` gives it one colour. */
 export function icon(name: IconName, size: number, material?: Material) {
   const colored = COLORED_ICONS[name];
   if (colored && !material) return scaled(size / 2, size / 2, size / 80, draw(colored));

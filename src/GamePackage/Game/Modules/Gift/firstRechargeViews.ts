@@ -18,7 +18,7 @@ import {
 import type { ListOf, Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { Gift } from "./GiftOffers";
-import { ArrivalGuard, giftPicture } from "./giftDisplay";
+import { ArrivalGuard, giftPicture, showWithoutAmount } from "./giftDisplay";
 
 /** Id of the pack whose window shows a sword being unsheathed. */
 const BLADE = 2;
@@ -31,15 +31,12 @@ const WEAPON = "Spine/UI/Gift/weapon";
 /** More room for names if there are few rewards. */
 const MAX_ITEM_WIDTH = 180;
 
-function fillRewards(list: ListOf<"Gift/OfferedItem">, gift: Gift) {
+function fillRewards(list: ListOf<"UIPublic/NamedCell">, gift: Gift) {
   const width = Math.min(MAX_ITEM_WIDTH, list.width / gift.reward.length);
   list.fill(gift.reward, (row, entry) => {
-    const { ui } = row;
     row.width = width;
-    const cell = BindManager.bindItemCell(ui.itemCell);
-    cell.setEntry(entry);
-    cell.setNoAmount(true);
-    ui.txt_name.text = prizeName(entry);
+    showWithoutAmount(row.ui.itemCell, entry);
+    row.ui.txt_name.text = prizeName(entry);
   });
 }
 
