@@ -132,7 +132,7 @@ export function library() {
 
 /** 268 wide. */
 export function trialGate() {
-  const guard = monster("automaton", "chief");
+  const guard = monster("automaton", "elite");
   return [
     groundShadow(130, 17, 0.3, 0, -4),
     platform(112, 16, 12, "#C9CBC4", "#74868C"),
