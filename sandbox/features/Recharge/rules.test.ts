@@ -111,9 +111,12 @@ test("a pack that is paid after its event has ended is delivered by mail, withou
   };
   const ids = [await order(), await order()];
   clock.advance(3 * DAY_MS);
+  await client.request("Mail_GetMail", { page: 1 }); // Begins the new day.
   for (const id of ids) await sandbox.platformPaid(id);
   const { mailList } = (await client.request("Mail_GetMail", { page: 1 }))!.body;
-  const mails = mailList.slice(0, 2).map(({ title, gameRes }: Records["PMail_Mail"]) => [title, gameRes]);
+  const mails = mailList
+    .filter(({ title }: Records["PMail_Mail"]) => title?.startsWith("订单"))
+    .map(({ title, gameRes }: Records["PMail_Mail"]) => [title, gameRes]);
   const [token, diamonds] = pack.reward;
   expect(mails).toEqual([
     ["订单补偿", [{ type: 2, code: MoneyType.Diamond, amount: 60 }]],
