@@ -97,6 +97,19 @@ test("in a mini-game the publisher's SDK logs in, and after accepting the agreem
   expect(started.client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
 });
 
+test("if a mini-game that enters by itself gets no reply, the player can enter with the button", async () => {
+  const { client, sayWhoPlays } = await startRelease();
+  const { NetWork } = await import("#net");
+  vi.spyOn(NetWork.getInstance, "connect").mockImplementationOnce(() => {});
+  const { setConsent } = await import("../src/LoginPackage/consent");
+  setConsent(true);
+  sayWhoPlays();
+  await client.screen("TransitionView");
+  await client.tap((await nextAlert()).name, "okBtn");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.screen("MainUIView");
+});
+
 test("after cancelling the SDK's login, the player is told how to open it again", async () => {
   const { client, login, publisher, sayWhoPlays } = await startRelease();
   publisher.answer("h5_login", { code: 500 });

@@ -376,7 +376,6 @@ export class LoginController extends Controller {
     // The next login asks for a new one.
     this.model.accessToken = "";
     this.fail(text);
-    NetWork.getInstance.close();
   }
 
   /** The player's data begins to arrive. */
@@ -426,6 +425,7 @@ export class LoginController extends Controller {
 
   private fail(text: string) {
     this.stopEntering();
+    NetWork.getInstance.close();
     Dispatcher.dispatchEvent("login_loginFail");
     Dispatcher.dispatchEvent("login_show_tips", text);
   }

@@ -71,7 +71,7 @@ interface RelinkData {
   intUid?: number;
   /** `startNumber` of the `ReportOutbox`. */
   words?: number;
-  /** Attempts since the last reply to a heartbeat. */
+  /** Attempts since the last reply to a heartbeat. Undefined if the client doesn't want to be connected. */
   relinkTimes?: number;
 }
 
@@ -173,6 +173,7 @@ export class NetWork {
     if (!this._wsClient.isConected()) {
       this.leave();
       this._isSelfClose = false;
+      this._netData = { relinkTimes: 0 };
     }
     this.open(address, port, protocol);
   }
@@ -400,7 +401,7 @@ export class NetWork {
   private onReply({ session, result, ud }: IncomingReply) {
     this.settle(session, ({ name, onOk, onErr }) => {
       if (ud?.repError) {
-        if (!onErr || onErr(ud)) published("RollTips")?.showError(ud);
+        if (!onErr || onErr(ud) === true) published("RollTips")?.showError(ud);
       } else {
         printfNetLog("RESPONSE", name, result);
         onOk?.(result);
@@ -506,7 +507,7 @@ export class NetWork {
   }
 
   private get tries() {
-    return this._netData.relinkTimes ?? 0;
+    return this._netData.relinkTimes ?? Number.POSITIVE_INFINITY;
   }
 
   private get hasSession() {
