@@ -2,12 +2,12 @@ import { expect } from "vitest";
 import { type RedKey, RedManager } from "#game";
 import type { ClientDriver } from "./ClientDriver";
 
-/** May differ after a new login: the red dots for news, such as a chat message, and those for hidden home buttons. */
-const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$|MainUI_Buttons_)/;
+/** Red dots for news, such as a chat message, for hidden home buttons, and of the bag, whose tabs clear them. */
+const MAY_DIFFER = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$|MainUI_Buttons_|V_BAG)/;
 
 const visibleRedDots = () =>
   (Object.keys(RedManager._tipsValue) as RedKey[])
-    .filter((key) => !NEWS.test(key) && RedManager.getTips(key))
+    .filter((key) => !MAY_DIFFER.test(key) && RedManager.getTips(key))
     .sort();
 
 /** If the login changes a red dot, the dot was wrong before. */

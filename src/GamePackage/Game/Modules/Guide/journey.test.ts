@@ -279,10 +279,11 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
-  // At the maximum level, these windows lack the button at which the task's hint points.
+  // Once all is reached, these windows lack the button at which the task's hint points.
   const { features } = client.sandbox.store.state.players.find(({ account }) => account === client.account)!;
   for (const kind of ["Mount", "HiddenWeapons", "BackDecoration"])
     Object.assign(features[kind]!, { level: 50 });
+  delete features.Collection;
   await client.comeBack();
   await client.stopFighting();
   for (const [name, moduleId] of moduleIdByHint) {
