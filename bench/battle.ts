@@ -23,10 +23,10 @@ async function withoutScreen(report: Report) {
     1,
     `${Math.round(timesFaster)} times faster`,
   );
-  report("two hours later: more nodes in the battle", growth.nodes, 5);
-  report("two hours later: more listeners, of the bus and the clock", growth.listeners + growth.steps, 5);
-  report("two hours later: more timers and tweens", growth.timers + growth.tweens, 3);
-  report("two hours later: more heap, MB", growth.heap, 5);
+  report("six hours later: more nodes in the battle", growth.nodes, 5);
+  report("six hours later: more listeners, of the bus and the clock", growth.listeners + growth.steps, 5);
+  report("six hours later: more timers and tweens", growth.timers + growth.tweens, 3);
+  report("six hours later: more heap, MB", growth.heap, 5);
 }
 
 async function onScreen(report: Report) {

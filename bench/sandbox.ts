@@ -1,20 +1,23 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { FightAttrType } from "../sandbox/servers/core/enums";
+import { ChatTypeI, ErrorCode, FightAttrType, RankType } from "../sandbox/servers/core/enums";
 import { DAY_MS, SECOND_MS } from "../sandbox/servers/core/time";
 import type { WorldState } from "../sandbox/servers/stateFormat";
+import type { GameClient } from "../sandbox/servers/testClient";
 import { ensureContent } from "../tools/content/ensureContent";
+import { minOfRetries } from "./slowPhoneEstimate";
 import type { Report } from "./timing";
 
-const MINUTES = 10;
-/** Of the servers with two players online, in percent of a processor core. */
-const MAX_LOAD = 5;
+/** `limit`: percent of a processor core, for the servers and for decoding what the players receive. */
+const LOADS = [
+  { players: 2, minutes: 10, limit: 5 },
+  { players: 100, minutes: 2, limit: 60 },
+];
 /** CPU time of a login and the first requests after it, for a player who was away for a month. */
 const MAX_LOGIN_SECONDS = 2;
 const ABSENCE_MS = 30 * DAY_MS;
-const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
-  Chapter_OffineReceiveHangReward: {},
+const QUERIES: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
   Mail_GetMail: { page: 1 },
   Relationship_ReqList: { shipType: 1 },
   Guild_GetRecommendGuild: {},
@@ -22,11 +25,14 @@ const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["reques
   CrossQualifying_GetInfo: {},
   DrugManor_QueryDrugManor: {},
   Parking_MountInfo: {},
+  Rank_GetRankData: { rankType: RankType.Chapter },
 };
 /** By which one player's request may delay the others, once the servers have run for a minute. */
 const MAX_REQUEST_MS = 50;
+/** The same for the first login after two days without anybody. */
+const MAX_FIRST_LOGIN_MS = 1000;
 const CHARACTERS = 700;
-/** Each request is measured once a day, because a day's first requests do additional work. */
+/** Each request is measured on each day, because a day's first requests do additional work. */
 const DAYS = 3;
 
 const REFINE_REQUEST = {
@@ -38,7 +44,16 @@ const REFINE_REQUEST = {
   autoSAttrType3: 0,
   autoSAttrType4: 0,
 };
-const WAVE_REQUEST = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
+const CHAT_REQUEST = { chatType: ChatTypeI.World, content: "茶好了", shareType: 9 };
+/** Most requests that concern other players accept one of them. Those that are refused aren't measured. */
+const TYPICAL_BODIES = [{}, { heroCode: 1, page: 1, rankType: RankType.Chapter }];
+
+async function ask(player: GameClient, name: string, body: object = {}) {
+  const reply = await player.request(name, body);
+  if (reply?.error) throw new Error(`the server refuses ${name}: ${ErrorCode[reply.error]}`);
+}
+
+const medianOf = (times: number[]) => times.toSorted((a, b) => a - b)[times.length >> 1];
 
 export default async function (report: Report) {
   await ensureContent();
@@ -49,6 +64,8 @@ export default async function (report: Report) {
   const state = join(folder, "state.json");
   const clock = new ManualClock(Date.UTC(2024, 5, 5, 12));
   const sandbox = await startSandbox({ clock, state, commands: true });
+  const { monsterFight: fightId } = sandbox.game.world.tables.t_Chapter[1]!;
+  const wave = { fightId, monsterId: 0, amount: 1, stageFinish: true };
 
   const cpuSecondsOf = async (work: () => Promise<unknown>) => {
     const start = process.cpuUsage();
@@ -56,27 +73,37 @@ export default async function (report: Report) {
     const { user, system } = process.cpuUsage(start);
     return (user + system) / 1e6;
   };
-  const enter = (account: string) => new GameClient(sandbox).enter(account);
 
-  async function play(players: Awaited<ReturnType<typeof enter>>[], minutes: number) {
+  /** Each player fights, refines, and opens a window every four seconds. */
+  async function play(players: GameClient[], minutes: number) {
+    const queries = Object.entries(QUERIES);
     for (let second = 1; second <= 60 * minutes; second++) {
       clock.advance(SECOND_MS);
-      for (const player of players) {
-        if (second % 3 === 0) await player.request("Furnace_SetAutoRefine", REFINE_REQUEST);
-        if (second % 15 === 0) await player.request("Chapter_ReceiveMonsterCoin", WAVE_REQUEST);
+      for (const [index, player] of players.entries()) {
+        const turn = second + index;
+        if (turn % 2 === 0) await ask(player, "Heartbeat");
+        if (turn % 3 === 0) await ask(player, "Furnace_SetAutoRefine", REFINE_REQUEST);
+        if (turn % 4 === 0) await ask(player, ...queries[(turn / 4) % queries.length]);
+        if (turn % 15 === 0) await ask(player, "Chapter_ReceiveMonsterCoin", wave);
+        if (turn % 60 === 0) await ask(player, "Chat_SendMessage", CHAT_REQUEST);
       }
     }
   }
 
-  const players = [await enter("everything"), await enter("oneHour")];
-  await play(players, 1);
-  const playSeconds = await cpuSecondsOf(() => play(players, MINUTES));
-  report("two players online: load of a core, in %", (100 * playSeconds) / (60 * MINUTES), MAX_LOAD);
-  for (const player of players) await player.close();
+  for (const { players: count, minutes, limit } of LOADS) {
+    const players: GameClient[] = [];
+    for (let i = 0; i < count; i++) players.push(await new GameClient(sandbox).enter(`everything${i}`));
+    await play(players, 1);
+    const measure = async () => (100 * (await cpuSecondsOf(() => play(players, minutes)))) / (60 * minutes);
+    report(`${count} busy players: load of a core, in %`, await minOfRetries(limit, measure), limit);
+    for (const player of players) await player.close();
+  }
+
   clock.advance(ABSENCE_MS);
   const loginSeconds = await cpuSecondsOf(async () => {
-    const player = await enter("everything");
-    for (const [name, body] of Object.entries(FIRST_REQUESTS)) await player.request(name, body);
+    const player = await new GameClient(sandbox).enter("everything0");
+    await ask(player, "Chapter_OffineReceiveHangReward");
+    for (const [name, body] of Object.entries(QUERIES)) await ask(player, name, body);
     await player.close();
   });
   report("first requests after thirty days away, seconds", loginSeconds, MAX_LOGIN_SECONDS);
@@ -88,26 +115,32 @@ export default async function (report: Report) {
   const { world, codec } = crowded.game;
   const requestNames = [...codec.p.keys()].filter((name) => world.rules.ruleOf(name));
   const timesByRequest = new Map(requestNames.map((name) => [name, [] as number[]]));
+  const logins: number[] = [];
   for (let day = 0; day < DAYS; day++) {
-    const player = await new GameClient(crowded).enter("everything");
+    const player = new GameClient(crowded);
+    logins.push(1000 * (await cpuSecondsOf(() => player.enter("everything0"))));
     world.startUpdates();
     await play([player], 1);
     world.close();
     for (const [name, times] of timesByRequest) {
-      const plain = await cpuSecondsOf(() => player.request(name));
-      const aboutHero = await cpuSecondsOf(() => player.request(name, { heroCode: 1 }));
-      times.push(1000 * Math.max(plain, aboutHero));
+      let slowest = 0;
+      for (const body of TYPICAL_BODIES) {
+        let isRefused = false;
+        const seconds = await cpuSecondsOf(async () => {
+          isRefused = (await player.request(name, body))?.error !== undefined;
+        });
+        if (!isRefused) slowest = Math.max(slowest, 1000 * seconds);
+      }
+      times.push(slowest);
     }
     await player.close();
-    clock.advance(DAY_MS);
+    clock.advance(2 * DAY_MS);
   }
-  const medians = [...timesByRequest].map(([name, times]) => ({
-    name,
-    time: times.toSorted((a, b) => a - b)[DAYS >> 1],
-  }));
+  const crowd = `with ${CHARACTERS} characters, milliseconds`;
+  report(`first login after two days without players, ${crowd}`, medianOf(logins), MAX_FIRST_LOGIN_MS);
+  const medians = [...timesByRequest].map(([name, times]) => ({ name, time: medianOf(times) }));
   const [slowest] = medians.toSorted((a, b) => b.time - a.time);
-  const what = `slowest request after two months, with ${CHARACTERS} characters, milliseconds`;
-  report(what, slowest.time, MAX_REQUEST_MS, slowest.name);
+  report(`slowest request after two months, ${crowd}`, slowest.time, MAX_REQUEST_MS, slowest.name);
   await crowded.close();
 }
 

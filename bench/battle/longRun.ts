@@ -1,8 +1,8 @@
-// Prints what two simulated hours of the chapter battle cost and what they have leaked.
+// Prints what some simulated hours of the chapter battle cost and what they have leaked.
 
 import "../../tests/setup";
 
-const { MINUTE, startClient } = await import("../../tests/client");
+const { HOUR, MINUTE, startClient } = await import("../../tests/client");
 
 export interface LongRun {
   /**
@@ -12,6 +12,9 @@ export interface LongRun {
   timesFaster: number;
   growth: Record<"nodes" | "listeners" | "steps" | "timers" | "tweens" | "heap", number>;
 }
+
+/** After only two hours, the number of nodes still depends on chance. */
+const DURATION = 6 * HOUR;
 
 const client = await startClient();
 const home = await client.enter("everything");
@@ -36,7 +39,7 @@ async function recordSamples() {
 await client.wait(10 * MINUTE);
 const before = await recordSamples();
 const [start, startedAt] = [process.cpuUsage(), performance.now()];
-await client.wait(110 * MINUTE);
+await client.wait(DURATION);
 const { user, system } = process.cpuUsage(start);
 const seconds = Math.min((performance.now() - startedAt) / 1e3, (user + system) / 1e6);
 const after = await recordSamples();
@@ -48,7 +51,7 @@ const more = (name: keyof (typeof after.samples)[0]) => {
   return last - first;
 };
 const run: LongRun = {
-  timesFaster: (110 * MINUTE) / seconds,
+  timesFaster: DURATION / seconds,
   growth: {
     nodes: more("nodes"),
     listeners: more("listeners"),

@@ -57,7 +57,7 @@ export default rules({
         ? rankPlayers(player.realm, (one) => (guildIdOf(one) === guildId ? bestOf(one) : 0))
         : [];
       const own = rows.find((row) => row.player === player);
-      return { rankData: rows.map(rankRow), myRankData: own && rankRow(own) };
+      return { rankData: rows.map((row) => rankRow(row)), myRankData: own && rankRow(own) };
     },
   },
 

@@ -1,7 +1,11 @@
-import { type Player, profileOf, RankType, type Realm, refuse, rulesOf } from "#rules";
+import { type Player, profileOf, RankType, type Realm, refuse, rulesOf, SECOND_MS } from "#rules";
 
 /** Of rankings that aren't in `t_rank`. */
 const SHOWN_ROWS = 50;
+/** So old may others' profiles be: computing those of fifty players who are online takes a tenth of a second. */
+const PROFILE_AGE_MS = 30 * SECOND_MS;
+
+const recentProfiles = new WeakMap<Player, { at: number; profile: Records["PlayerProfile"] }>();
 
 /** Scores may be negative. For equal ones, real players come before bots. */
 export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
@@ -24,13 +28,28 @@ export function boardOf(player: Player, type: number) {
 export function boardReply(player: Player, type: number) {
   const places = boardOf(player, type);
   const { showNum = SHOWN_ROWS } = player.rows("t_rank").find((row) => row.rankType === type) ?? {};
-  const rankData = places.slice(0, showNum).map(rankRow);
+  const rankData = places
+    .slice(0, showNum)
+    .map((standing) =>
+      rankRow(standing, standing.player === player ? undefined : recentProfileOf(standing.player)),
+    );
   const own = places.find((standing) => standing.player === player);
   return { rankData, myRankData: own && (rankData[own.rank - 1] ?? rankRow(own)) };
 }
 
-export function rankRow({ player, value, rank }: ReturnType<typeof rankPlayers>[number]): Records["RankRow"] {
-  const miniPlayer = profileOf(player);
+function recentProfileOf(player: Player) {
+  const at = player.now();
+  const known = recentProfiles.get(player);
+  if (known && at - known.at < PROFILE_AGE_MS) return known.profile;
+  const profile = profileOf(player);
+  recentProfiles.set(player, { at, profile });
+  return profile;
+}
+
+export function rankRow(
+  { player, value, rank }: ReturnType<typeof rankPlayers>[number],
+  miniPlayer = profileOf(player),
+): Records["RankRow"] {
   return {
     id: player.id,
     name: miniPlayer.name,
