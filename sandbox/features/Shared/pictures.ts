@@ -15,7 +15,7 @@ const qualityFrames = (path: (quality: number) => string, count = QUALITY.length
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     ICON_NAMES.flatMap((name) =>
-      ["item", "skill", "career", "appearance", "module"].map((folder) => [
+      ["item", "skill", "appearance", "module"].map((folder) => [
         `Icon/${folder}/${name}.png`,
         shared[`icon_${name}`],
       ]),

@@ -42,12 +42,16 @@ export interface Fight extends Record<string, unknown> {
   equipAutoRefineTime?: number;
 }
 
+/** Also contains the lanes' numbers. */
+export function monstersIn(fight: Fight) {
+  const waves = Object.keys(fight).filter((column) => column.startsWith("mosterId"));
+  return waves.flatMap((column) => fight[column] as number[]);
+}
+
 export default table<Fight>({
   key: "fightId",
   check(fight) {
-    const waves = Object.keys(fight).filter((column) => column.startsWith("mosterId"));
-    const ids = waves.flatMap((column) => fight[column] as number[]);
-    const unknown = ids.find((id) => id > MAX_LANE_MARK && !known.has(id));
+    const unknown = monstersIn(fight).find((id) => id > MAX_LANE_MARK && !known.has(id));
     return unknown !== undefined && `there is no monster ${unknown}`;
   },
   rows: await rowsFromFeatures<Fight>("t_fight"),
