@@ -113,7 +113,7 @@ function payOut(
   };
   const all = mergeAmounts(Object.values(pay).flat());
   if (player.hasSession && isMember) player.push("Guild_GuildBossLimitEnd", {});
-  // A player who has closed the game still has a session, but would never see the window with the rewards.
+  // A player who has closed the game still has a session. Their mail also opens the ranking, which they have missed.
   if (player.isConnected && isMember) {
     grant(player, all, "Guild_GuildBossLimitRankReward");
     pushUntilReceived(player, "Guild_GuildBossLimitKillReward", {

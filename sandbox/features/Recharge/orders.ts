@@ -22,8 +22,8 @@ const products = [
 ];
 
 /**
- * `unseen`: deliveries that haven't arrived at the client. `late`: offers that were delivered after their event. Each is
- * only once, because their limits don't hold any more.
+ * `unseen`: deliveries that haven't arrived at the client. `late`: offers that were delivered after their event; each
+ * only once, because the event's own limits are forgotten by then.
  */
 const orders = storedState("Recharge.orders", () => ({
   delivered: [] as string[],

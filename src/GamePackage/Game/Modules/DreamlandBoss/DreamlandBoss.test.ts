@@ -11,6 +11,7 @@ import {
   type ResEntry,
 } from "#game";
 import { LoginUtil } from "#login";
+import { pushUntilReceived } from "#rules";
 import { guildOf } from "../../../../../sandbox/features/Guild/guilds";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { FlyTextKind } from "../Battle/Const/enums";
@@ -259,6 +260,20 @@ test("the ranking and the rewards of a Dreamland fight are also shown if those o
     return client.text("DreamlandRankView", "txtdesc");
   });
   expect(await first()).not.toBe(await second());
+});
+
+test("rewards of a Dreamland fight that were lost with the connection are shown once, after the next login", async () => {
+  await client.goHome();
+  client.sandbox.game.freeze();
+  const joinReward: ResEntry[] = [{ type: 2, code: MoneyType.Gold, amount: 33 }];
+  client.onServer((player) => pushUntilReceived(player, "Guild_GuildBossLimitKillReward", { joinReward }));
+  await client.comeBack();
+  await client.wait(5);
+  expect(client.text("DreamlandResultView")).toContain("33");
+  await client.goHome();
+  await client.comeBack();
+  await client.wait(5);
+  expect(client.isSeen("DreamlandResultView")).toBe(false);
 });
 
 test("a guild's leader who has written in the chat also reads there that the entrance is open", async () => {
