@@ -1,14 +1,18 @@
 import { draw } from "../../art/figures/figureNotation";
 import { sharpPicture } from "../../art/SvgPicture";
+import { stroke } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo, lantern } from "../../art/scenery/props";
+import { popupScene, signboard } from "../../art/scenery/signboard";
 import { box, COLOR, disc, line, mix, paint, place, QUALITY, scaled, verticalGradient } from "../../art/svg";
 import { TREASURE_SKILLS } from "../Battle/skills/catalogue";
 import { drawingOf } from "./treasureArt";
 import { treasures } from "./treasures";
 
 const WOOD = "#7A4428";
+/** Numbers of the treasures behind which a selection is named. */
+const SHELVED = [3, 0, 7];
 
 const wall = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#1C3038", 100: "#35504C" }),
@@ -55,6 +59,19 @@ const alcove = () => [
     line bronze 2 M239 230L239 248L274 259L309 248L309 230`),
 ];
 
+/** Treasures on a shelf, and below it the sign that names their selection. */
+const labelledShelf = () => [
+  wall(606, 420),
+  disc(303, 150, 176, paint(verticalGradient("#9CC8C0", "#F8ECC8"), WOOD, 12)),
+  glow(303, 130, 260, 170, "#FFF3C4/60"),
+  scatter("52 0 1.2, 554 0 1.2", glow(0, 26, 44, 44, "#FFB060/60") + lantern),
+  ...[143, 303, 463].map((x, i) => scaled(x, 128, i === 1 ? 1.15 : 0.92, drawingOf(SHELVED[i]))),
+  board(40, 566, 182),
+  gradientShape("M0 322H606V420H0Z", { 0: "#5A2F22", 100: "#33181A" }),
+  stroke("M110 196V226M496 196V226", COLOR.ink, 8) + stroke("M110 196V226M496 196V226", COLOR.bronze, 4),
+  place(303, 226, signboard(440, 84, "#8A5230", "#5A2F22")),
+];
+
 /** An empty case for a treasure. */
 const lined = (silk: string) =>
   sharpPicture(
@@ -87,6 +104,7 @@ export const pictures = {
 
 export const files = {
   "UI/Collection/bgTexture.png": framed(616, 620, cabinet),
+  "UI/Collection/naming.png": popupScene(420, labelledShelf),
   ...Object.fromEntries([
     ...TREASURE_SKILLS.map(({ mainType }) => [
       `Icon/collectionFrame/frame${mainType + 1}.png`,

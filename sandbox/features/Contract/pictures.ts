@@ -1,7 +1,9 @@
 import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { postAt, solid, stroke } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
+import { popupScene } from "../../art/scenery/signboard";
 import { icon } from "../../art/skin/icons";
 import { disc, line, mirrored, place } from "../../art/svg";
 
@@ -49,4 +51,18 @@ export const pictures: Record<string, SvgPicture> = {
   contractKept: sharpPicture(40, 40, () => icon("lock", 40, "jade")),
 };
 
-export const files: Record<string, SvgPicture> = { "Bg/contract_camp.png": framed(616, 320, camp) };
+/** A new name is painted on the cloth between two poles. */
+const campBanner = () => [
+  place(-5, 0, ...camp().flat()),
+  gradientShape("M0 318H606V420H0Z", { 0: "#7E5240", 100: "#5A3A38" }),
+  [66, 540].map((x) => postAt(x, 326, 292, 14, "#8A5230")),
+  solid("M60 88Q303 106 546 88L538 196L546 206Q303 222 60 206L68 196Z", "#D8503A", "#8E2A22"),
+  stroke("M76 102Q303 118 530 102M76 192Q303 208 530 192", "#FFD98A", 2.6),
+  stroke("M150 104Q140 150 152 200M452 104Q464 150 450 200", "#6A1A14", 10, 0.25),
+  stroke("M60 90L66 70M546 90L540 70M60 204L66 222M546 204L540 222", "#E8C07A", 4),
+];
+
+export const files: Record<string, SvgPicture> = {
+  "Bg/contract_camp.png": framed(616, 320, camp),
+  "UI/Contract/naming.png": popupScene(420, campBanner),
+};

@@ -6,6 +6,7 @@ import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scener
 import { framed } from "../../art/scenery/framedPainting";
 import { glow } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
+import { popupScene } from "../../art/scenery/signboard";
 import { plaque } from "../../art/skin/framesAndPanels";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, paint, place, scaled } from "../../art/svg";
@@ -24,11 +25,20 @@ import {
 import { COURT, court, gate } from "./art/court";
 import { cloth, crest, EMBLEMS, type Emblem, flag } from "./art/emblems";
 import {
+  audience,
+  newGate,
+  noticeWall,
+  offeringYard,
+  rabbits,
+  signWorkshop,
+  signWriter,
+  visitorsWay,
+} from "./art/popupScenes";
+import {
   archive,
   chroniclers,
   deliverers,
   delivery,
-  doorway,
   forge,
   gatekeeper,
   helpers,
@@ -166,8 +176,20 @@ export const files: Record<string, SvgPicture> = {
   "Icon/module/guildTrial.png": sharpPicture(88, 88, () => icon("bell", 88)),
   "UI/Guild/chamber.png": framed(616, 336, () => [chamber(616, 336)]),
   "UI/Guild/chamberDay.png": framed(616, 240, () => [chamber(616, 240)]),
-  "UI/Guild/chamberOffering.png": framed(548, 280, () => [chamber(548, 280)]),
-  "UI/Guild/chamberFlag.png": framed(548, 230, () => [chamber(548, 230)]),
+  "UI/Guild/newGate.png": popupScene(640, () => newGate(640).flat()),
+  "UI/Guild/signWorkshop.png": popupScene(
+    540,
+    () => signWorkshop(540).flat(),
+    () => signWriter(),
+  ),
+  "UI/Guild/offeringYard.png": popupScene(724, () => offeringYard(724).flat()),
+  "UI/Guild/noticeWall.png": popupScene(740, () => noticeWall(740).flat()),
+  "UI/Guild/visitorsWay.png": popupScene(
+    720,
+    () => visitorsWay(720).flat(),
+    () => gatekeeper(303, 238),
+  ),
+  "UI/Guild/audience.png": popupScene(700, () => audience(700).flat()),
   "UI/Guild/archive.png": framed(
     616,
     964,
@@ -185,19 +207,8 @@ export const files: Record<string, SvgPicture> = {
     [{ style: "shaven", robe: "#56744A", sash: "#C9702E", x: 490 }],
   ),
   "UI/Guild/rollBoard.png": boardHead(() => [chamber(664, 264)], []),
-  "UI/Guild/doorway.png": framed(
-    548,
-    200,
-    () => doorway(548, 200),
-    () => gatekeeper(548, 200) + visitors(548, 200),
-  ),
-  "UI/Guild/doorwayQuiet.png": framed(
-    548,
-    200,
-    () => doorway(548, 200),
-    () => gatekeeper(548, 200),
-  ),
-  "UI/Guild/front.png": framed(616, 168, () => [chamber(616, 168)]),
+  "UI/Guild/rabbits.png": sharpPicture(300, 200, rabbits),
+  "UI/Guild/visitors.png": sharpPicture(548, 170, visitors),
   "UI/Guild/hands.png": sharpPicture(130, 124, () => place(4, 0, icon("friends", 122))),
   "UI/Guild/roll.png": sharpPicture(130, 124, () =>
     [

@@ -1,5 +1,8 @@
 import { sharpPicture } from "../../art/SvgPicture";
-import { box, COLOR, disc, line, mix, paint, QUALITY, ring, verticalGradient } from "../../art/svg";
+import { stroke as drawn, flat, solid } from "../../art/scenery/buildingParts";
+import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
+import { popupScene } from "../../art/scenery/signboard";
+import { box, COLOR, disc, line, mix, paint, place, QUALITY, ring, verticalGradient } from "../../art/svg";
 
 const byQuality = <Value>(name: string, make: (color: string) => Value) =>
   Object.fromEntries(QUALITY.map((color, i) => [`${name}_${i + 1}`, make(color)]));
@@ -42,6 +45,36 @@ function night(width: number, height: number, x: number) {
       box(width, height, 1.5, 14, paint("none", COLOR.bronzeDark, 3)),
   );
 }
+
+/** A manual on a desk, seen from above, whose title is being written. */
+const manual = () => [
+  gradientShape("M0 0H606V420H0Z", { 0: "#A8683C", 100: "#6A3C26" }),
+  drawn("M0 74H606M0 168H606M0 262H606M0 356H606", "#4A2620", 2.6, 0.6),
+  drawn("M40 120Q90 112 150 122M430 306Q500 298 570 310M60 396Q130 388 200 398", "#4A2620", 2, 0.4),
+  glow(303, 190, 360, 210, "#FFE0A0/60"),
+  flat("M70 84H552V306H70Z", COLOR.ink, 0.35),
+  solid("M62 76H540V294H62Z", "#FFF9E8", "#D8C49A"),
+  drawn("M70 286H532M70 280H532", "#A8845A", 1.6),
+  solid("M56 68H534V276H56Z", "#F0CF92", "#C9985A"),
+  drawn("M84 70V274", COLOR.ink, 3) + drawn(times(5, (i) => `M56 ${92 + i * 40}H84`).join(""), "#B8321E", 3),
+  solid("M112 118H508V226H112Z", "#2E5A7A", "#1C3850", 2.4),
+  drawn("M120 126H500V218H120Z", "#FFD98A", 2),
+  place(
+    556,
+    318,
+    drawn("M0 0L-74 -118", COLOR.ink, 13) + drawn("M0 0L-74 -118", "#E0B070", 7),
+    solid("M-84 -150Q-92 -128 -82 -114L-68 -122Q-68 -138 -84 -150Z", "#6A4A3A", "#1C1418", 2.6),
+  ),
+  place(
+    66,
+    352,
+    solid("M-44 -30H44V34H-44Z", "#5E6A72", "#333C46"),
+    solid("M-34 -20H34V24H-34Z", "#15181E", "#2A2E3A", 2.4),
+    glow(-8, -6, 18, 8, "#8FA3B8/60"),
+  ),
+];
+
+export const files = { "UI/SkillEquip/naming.png": popupScene(420, manual) };
 
 export const pictures = {
   skillSky: night(616, 220, 308),

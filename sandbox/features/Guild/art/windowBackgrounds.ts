@@ -2,15 +2,7 @@ import { bystander } from "../../../art/figures/bystander";
 import { figureMarkup } from "../../../art/figures/figure";
 import { furnaceAtRest } from "../../../art/figures/furnace";
 import { mount } from "../../../art/figures/mounts";
-import {
-  brackets,
-  groundShadow,
-  lamp,
-  postAt,
-  roof,
-  solid,
-  stroke,
-} from "../../../art/scenery/buildingParts";
+import { brackets, groundShadow, lamp, postAt, solid, stroke } from "../../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine } from "../../../art/scenery/props";
 import { type IconName, icon } from "../../../art/skin/icons";
@@ -160,35 +152,14 @@ export const helpers = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
   ].join("");
 
-/** Above the list of applicants. */
-export const doorway = (width: number, height: number) => [
-  gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
-  mountainRange("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),
-  solid(`M-4 66H${width + 4}V${height - 28}H-4Z`, "#F0DDB8", "#C9A888"),
-  solid(`M-4 58H${width + 4}V74H-4Z`, "#35606A", "#1F4654", 2.6),
-  gradientShape(`M0 ${height - 30}H${width}V${height}H0Z`, { 0: "#D8B48A", 100: "#A8805E" }),
-  place(
-    width / 2,
-    height - 28,
-    solid("M-74 0V-122H74V0Z", "#FFF3C0", "#F8B24E"),
-    glow(0, -56, 90, 70, "#FFFBE0/80"),
-    solid("M-74 0V-122H-38L-48 -6ZM74 0V-122H38L48 -6Z", "#B8463A", "#7A2622"),
-    ...[-82, 82].map((x) => postAt(x, 0, 128, 18)),
-    brackets(94, -144, 12),
-    place(0, -144, roof({ eaves: 128, ridge: 66, height: 30, lift: 16, color: "#2F6A74", tiles: 8 })),
-    ...[-112, 112].map((x) => place(x, -126, lamp(0.7))),
-  ),
-];
-
-export const gatekeeper = (width: number, height: number) =>
-  bystander(ELDER, width / 2, height - 22, 0.46, true);
+export const gatekeeper = (x: number, y: number) => bystander(ELDER, x, y, 0.56, true);
 
 /** Only shown if somebody has applied. */
 export const visitors = (width: number, height: number) =>
   [
-    bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),
-    bystander({ style: "ponytail", robe: "#3A6EA8", sash: "#E0B04A" }, width / 2 + 216, height - 8, 0.5),
-    bystander({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),
+    bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 116, height - 18, 0.6),
+    bystander({ style: "ponytail", robe: "#3A6EA8", sash: "#E0B04A" }, width / 2 + 196, height - 8, 0.6),
+    bystander({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 150, height - 10, 0.6, true),
   ].join("");
 
 const LANDS = {

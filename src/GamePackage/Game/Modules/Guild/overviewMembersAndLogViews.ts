@@ -27,6 +27,7 @@ import {
   type Order,
   openMemberOnTap,
   showGuild,
+  showMember,
   showNotice,
   showTopMembers,
 } from "./guildWindowParts";
@@ -196,6 +197,8 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   }
 }
 
+const FIGURE_SCALE = 0.42;
+
 export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   declare _args: { userData: Member };
   override _rootDepth = LayerDepth.PopWindow;
@@ -217,6 +220,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   private draw() {
     const { userData: member } = this._args;
     const { card, powers } = this.ui;
+    showMember(card.ui.figure, member, FIGURE_SCALE);
     showPlayerHead(card.ui.playerHead, member);
     card.ui.txt_name.text = displayName(member);
     card.ui.txt_power.text = combatText(member.combat);

@@ -7,6 +7,7 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
+  PlayerFigure,
   RollTips,
   ShownPriceGuard,
   windowOf,
@@ -28,7 +29,8 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
   private readonly priceGuard = new ShownPriceGuard(this, () => this.showPrice());
 
   override _initUI() {
-    const { edittext, Btn } = this.ui;
+    const { edittext, door, Btn } = this.ui;
+    PlayerFigure.addOwnBody(door.ui.figure);
     const input = BindManager.bindTextInput(edittext);
     input.setText(this._args.name ?? ModelManager.PlayerModel.username);
     input.setMaxLength(MAX_PLAYER_NAME_LENGTH);
