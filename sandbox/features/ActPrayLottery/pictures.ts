@@ -4,7 +4,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { backdrop, framed } from "../../art/scenery/framedPainting";
 import { glow, times } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { croppable, disc, paint, place, scaled } from "../../art/svg";
+import { croppable, disc, line, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { STALL_GOODS } from "../EventParts/stallGoodsArt";
@@ -26,6 +26,14 @@ const land = (season: Season, width: number, top: number) => {
   return scaled(0, -top * zoom, zoom, croppable(wishingTree(season)));
 };
 
+/** The crown, with a rope from which the player's choices hang. */
+const crown = (season: Season) =>
+  framed(606, 650, () => [
+    land(season, 606, 196),
+    line("M-10 66Q303 92 616 66", "#5A2A22", 9),
+    line("M-10 66Q303 92 616 66", "#E0483A", 4),
+  ]);
+
 /** Banners above the tasks and packs. */
 const treeBoard = (season: Season, robe: string, style: "buns" | "flowing" = "buns", wares = "") =>
   boardHead(() => [land(season, 664, 690), HUNG], [{ style, isWoman: true, robe, sash: "#E8C84A" }], wares);
@@ -42,11 +50,18 @@ export const files: Record<string, SvgPicture> = {
   "UI/ActFestival/boardAutumn.png": treeBoard(AUTUMN, "#8A5A9A"),
   "Bg/ActFestival_bg4.jpg": onHill(SPRING),
   "Bg/ActFestival_bg6.jpg": onHill(AUTUMN),
+  "UI/ActFestival/crown_ActFestival_bg4.png": crown(SPRING),
+  "UI/ActFestival/crown_ActFestival_bg6.png": crown(AUTUMN),
   "Bg/ActFestival_bg5.png": greeting(SPRING),
   "Bg/ActFestival_bg7.png": greeting(AUTUMN),
 };
 
 const SPARK = draw("patch #FFFBE6 M0 -16Q2 -2 16 0Q2 2 0 16Q-2 2 -16 0Q-2 -2 0 -16Z");
+
+const wishName = draw(`
+  line #5A2A22 4 M0 -4L0 8
+  shape #C8301F M-23 6L23 6L23 140L0 128L-23 140Z
+  line #FFD98A 2 M-17 12L17 12L17 128L0 119L-17 128Z`);
 
 export const pictures: Record<string, SvgPicture> = {
   crownRing: pictureWithScale(
@@ -78,5 +93,7 @@ export const pictures: Record<string, SvgPicture> = {
     ),
   ),
   hungSlip: sharpPicture(24, 96, () => place(12, 12, slip(78))),
+  /** For a name that is written downwards. */
+  wishName: sharpPicture(56, 150, () => place(28, 4, wishName)),
   hungSlipPale: sharpPicture(24, 80, () => place(12, 12, slip(62, true))),
 };

@@ -3,8 +3,9 @@ import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
 import { picturesByKey, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { groundShadow, roof, solid, stroke } from "../../art/scenery/buildingParts";
 import { vista } from "../../art/scenery/framedLandscape";
-import { backdrop } from "../../art/scenery/framedPainting";
+import { backdrop, framed } from "../../art/scenery/framedPainting";
 import {
   glow,
   gradientShape,
@@ -123,6 +124,30 @@ const supper = () => [
   scaled(464, 152, 1.1, CAKES),
 ];
 
+/** Of the cabinet: y of its upper and lower edge, and the height of a shelf. */
+const CABINET = { top: 127, foot: 717, shelf: 118 };
+
+const cabinet = () => [
+  gradientShape("M0 0H606V850H0Z", { 0: "#14203E", 30: "#2E4A72", 70: "#8A7A9A" }),
+  stars(606, 200, 40),
+  glow(303, 120, 330, 220, "#FFF0C8/60"),
+  disc(303, 118, 176, 'fill="#FFF6DC"'),
+  mountainRange("10 150 150, 596 160 170", 300, { color: "#4A5F88", haze: "#B89AA0" }, 510),
+  scaled(8, 744, 1.5, maple("#B8443A")),
+  scaled(602, 744, 1.4, maple("#C8603A")),
+  gradientShape("M0 732H606V850H0Z", { 0: "#A8683C", 100: "#5A3222" }),
+  stroke("M0 732H606", COLOR.ink, 5) + stroke("M0 738H606M0 790H606", "#E8B070", 2, 0.5),
+  groundShadow(290, 16, 0.45, 303, 748),
+  mirrored(606, solid("M50 716H96L84 750H62Z", "#8A4A30", "#4A2420")),
+  solid(`M28 ${CABINET.top - 8}H578V${CABINET.foot + 8}H28Z`, "#A8553A", "#5A2A26"),
+  solid(`M43 ${CABINET.top}H563V${CABINET.foot}H43Z`, "#3A2028", "#24141C"),
+  place(
+    303,
+    CABINET.top - 6,
+    roof({ eaves: 296, ridge: 210, height: 50, lift: 22, color: "#2E6A72", tiles: 16 }),
+  ),
+];
+
 const SIZE = 150;
 const card = (edge: string, fill: string) =>
   box(SIZE, SIZE, 1.5, 18, paint(edge, COLOR.ink, 3)) +
@@ -160,6 +185,7 @@ export const files: Record<string, SvgPicture> = {
   ...titlePictures(titles),
   ...bannerOf("Flop", "flipToken", dealt, { x: 20, y: 300, width: 690 }),
   "Bg/Flop_bg.jpg": backdrop("#14203E", "#4A2A1E", () => [place(0, 160, ...pavilion().flat())]),
+  "UI/Flop/cabinet.png": framed(606, 850, cabinet),
   "UI/Flop/supper.png": sharpPicture(560, 164, () => supper().join("")),
   "UI/Activity/Info/rankActivityBg.png": vista(616, 208, "night", 0.24, () =>
     [
@@ -195,6 +221,15 @@ export const pictures: Record<string, SvgPicture> = {
       card("#B8701E", verticalGradient("#FFF6C8", "#F6B84A")) +
       glow(75, 66, 66, 60, "#FFFFFF/80") +
       place(8, 8, notchedLine(134, 126, 0, 10, "#B8701E")),
+  ),
+  /** Of the cabinet with the grand prizes. */
+  flopShelf: sharpPicture(520, 14, () => solid("M-6 2H526V12H-6Z", "#D8905A", "#8A4A30")),
+  /** Shines on the shelves whose prizes can be chosen. */
+  flopShelfLight: sharpPicture(520, CABINET.shelf, () =>
+    [
+      gradientShape(`M0 0H520V${CABINET.shelf}H0Z`, { 0: "#E8A050", 100: "#8A4A34" }),
+      glow(310, 20, 260, 90, "#FFE9A8/70"),
+    ].join(""),
   ),
   /** The grand prize of a layer lies on it. */
   flopCushion: sharpPicture(220, 74, () =>

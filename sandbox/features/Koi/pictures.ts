@@ -103,6 +103,7 @@ export const files: Record<string, SvgPicture> = {
     ].join(""),
   ),
   "UI/Koi/oddsPath.png": framed(548, 352, leafPath, () => turned(270, 200, 180, 0.34, goldenCarp())),
+  "UI/Koi/choice.png": framed(606, 666, () => [scaled(0, -106, 606 / 720, pond().flat().join(""))]),
   "UI/Koi/banner_pic1.png": framed(600, 800, () => [
     place(-60, -60, ...pond().flat()),
     scatter("72 690 0.9, 532 706 0.9", waterLamp(true)),
@@ -119,6 +120,7 @@ export const pictures: Record<string, SvgPicture> = {
   koiPole: sharpPicture(108, 610, () =>
     box(108, 610, 1, 20, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".72"`),
   ),
+  koiPad: sharpPicture(180, 64, () => scaled(90, 30, 1.46, pad)),
   koiCarp: sharpPicture(
     420,
     270,

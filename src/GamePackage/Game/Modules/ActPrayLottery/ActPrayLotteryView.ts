@@ -191,6 +191,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
       isLock: pond.isLocked,
       rewards: pond.items,
       choseItemCode: this.model.getWishReward(pond.id)?.code,
+      tree: this.model.getBg(),
       okFun: (_place: number, { code }: ResEntry) => this.model.reqChoseBigReward(code),
     });
   }

@@ -68,6 +68,17 @@ export default {
       isLock: false,
       rewards: DynamicConfigData.t_RecruitPond[101].pondItems,
       choseItemCode: 47001,
+      tree: "ActFestival_bg4",
+      okFun: () => {},
+    }),
+  },
+  "ActPrayChoseView:locked": {
+    player: "everything",
+    args: () => ({
+      isLock: true,
+      rewards: DynamicConfigData.t_RecruitPond[201].pondItems,
+      choseItemCode: 47001,
+      tree: "ActFestival_bg6",
       okFun: () => {},
     }),
   },

@@ -17,16 +17,18 @@ export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
     isLock: boolean;
     rewards: readonly ResEntry[];
     choseItemCode?: number;
+    /** Name of the tree's background. */
+    tree: string;
     okFun(place: number, reward: ResEntry): void;
   };
   override _rootDepth = LayerDepth.PopWindow;
   private chosen = 0;
 
   override _initUI() {
-    const { isLock, rewards, choseItemCode, okFun } = this._args;
+    const { isLock, rewards, choseItemCode, tree, okFun } = this._args;
     const { win } = this.ui;
     if (choseItemCode) this.chosen = isLock ? NONE : rewards.findIndex(({ code }) => code === choseItemCode);
-    win.ui.loader_bg.url = "UI/ActTreasure/bg2.png";
+    win.ui.loader_bg.url = `UI/ActFestival/crown_${tree}.png`;
     win.setPages({ showType: isLock ? "locked" : "choosing" });
     win.ui.btn_ok.addClickListener(() => {
       const reward = rewards.at(this.chosen);
@@ -39,11 +41,14 @@ export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
   showChoices() {
     const { isLock, rewards } = this._args;
     this.ui.win.ui.list_icon.fill(rewards, (row, reward, index) => {
-      const cell = BindManager.bindItemCell(row.ui.itemCell);
+      const cell = BindManager.bindItemCell(row.ui.hung.ui.itemCell);
       cell.setEntry(reward);
       cell.setClickable(isLock);
-      row.text = ItemConfiger.getItemNameByCode(reward.code, reward.type);
-      row.setPages({ showCtrl: index === this.chosen ? "yes" : "no" });
+      row.ui.hung.ui.title.text = ItemConfiger.getItemNameByCode(reward.code, reward.type);
+      row.setPages({
+        showCtrl: index === this.chosen ? "yes" : "no",
+        cord: index % 2 ? "long" : "short",
+      });
       row.addClickListener(() => {
         if (isLock) return;
         this.chosen = index;

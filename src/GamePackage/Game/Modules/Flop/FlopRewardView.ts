@@ -39,6 +39,7 @@ export class FlopRewardView extends eventWindowOf("Flop/FlopRewardView") {
     const { Flop_desc1 } = DynamicConfigData.Desc;
     this.ui.win.ui.rewardList.fill(this.flop.groups, (group, rows, i) => {
       group.ui.title.text = StringUtil.format(Flop_desc1, i + 1);
+      group.setPages({ reach: i < this.layer ? "open" : "closed" });
       group.ui.list.fill(rows, (row, reward) => this.draw(row, reward, i + 1));
     });
   }

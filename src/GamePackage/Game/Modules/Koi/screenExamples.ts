@@ -28,7 +28,12 @@ export default {
     },
     strip: { frames: 8, every: 0.3 },
   },
-  KoiBigRewardSelView: { player: "everything", before: startEvent, args },
+  KoiBigRewardSelView: {
+    player: "everything",
+    before: startEvent,
+    args,
+    after: (client) => client.tap("KoiBigRewardSelView", "list_reward.1"),
+  },
   KoiLotteryOddsView: { player: "everything", before: startEvent, args },
   KoiRankView: { player: "everything", before: startEvent, args },
   KoiRewardView: {
