@@ -1,6 +1,7 @@
 /** The ranking is a tower at night, the line-up a training hall. */
 
-import { post, roof } from "../../art/scenery/buildingParts";
+import { draw } from "../../art/figures/figureNotation";
+import { post, postAt, roof, solid } from "../../art/scenery/buildingParts";
 import {
   glow,
   gradientShape,
@@ -9,8 +10,20 @@ import {
   stars,
   times,
 } from "../../art/scenery/landscapePainting";
+import { leaning } from "../../art/scenery/noticeBoard";
 import { lantern, pine } from "../../art/scenery/props";
-import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
+import {
+  box,
+  COLOR,
+  disc,
+  line,
+  mix,
+  notchedLine,
+  paint,
+  place,
+  scaled,
+  verticalGradient,
+} from "../../art/svg";
 
 const TILES = "#2E5A72";
 
@@ -80,6 +93,32 @@ export function storey(width: number, height: number, isOwn: boolean) {
     line(times(22, (i) => `M${22 + i * 31} ${wall + 2}v14`).join(""), "#17303E88", 2),
   ].join("");
 }
+
+const KEEPER = leaning({ style: "elder", robe: "#3E6A8A", sash: "#E8C84A", x: 156 }, 336);
+
+/** At the tower's foot. The screen hangs tallies from the beam, and writes on the counter. */
+export const ticketBooth = () => [
+  scaled(0, 60, 606 / 720, night().flat().join("")),
+  solid("M46 112H560V350H46Z", "#F3AE52", "#FFE3A0"),
+  glow(303, 220, 260, 130, "#FFF6D0/80"),
+  solid("M268 146H552V158H268Z", "#A8663E", "#6E3E26"),
+  KEEPER.body,
+  [46, 560].map((x) => postAt(x, 350, 240, 20)),
+  place(303, 112, roof({ eaves: 300, ridge: 200, height: 58, lift: 22, color: TILES, tiles: 16 })),
+  gradientShape("M0 540H606V676H0Z", { 0: "#5A6A86", 100: "#2A3458" }),
+  glow(303, 556, 300, 40, "#FFC865/50"),
+  solid("M26 336H580V552H26Z", "#7E4732", "#4A2420"),
+  place(34, 352, notchedLine(538, 192, 0, 12, COLOR.bronze)),
+  solid("M14 328H592V346H14Z", "#D8905A", "#9A5A36"),
+  KEEPER.hands,
+];
+
+/** Admits to one fight. */
+export const tally = draw(`
+  line ink 3 M24 0L24 18
+  shape #D8A05A M8 16L40 16L40 82L24 92L8 82Z
+  line #84501F 2.5 M14 24L34 24L34 78L24 84L14 78Z
+  shape red M24 34L33 50L24 66L15 50Z`);
 
 export const dojo = () => [
   gradientShape("M0 0H616V380H0Z", { 0: "#6E3A2A", 60: "#A8663E" }),

@@ -1,11 +1,21 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { tribune } from "../../art/scenery/arena";
+import { arenaStage, tribune } from "../../art/scenery/arena";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
 import { box, COLOR, line, notchedLine, paint, place, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./ladderTowerArt";
+import {
+  dojo,
+  helperLight,
+  helperRing,
+  helperShade,
+  storey,
+  tally,
+  ticketBooth,
+  towerAtNight,
+  towerTop,
+} from "./ladderTowerArt";
 import { tablet } from "./rankTierIcons";
 import { DANS } from "./rankTiers";
 
@@ -31,6 +41,14 @@ const evening = (width: number, height: number, light: number, heads: number, ra
   place(0, heads, ...tribune(width).slice(1)),
 ];
 
+/** Where players claim the ladder's rewards. */
+const honours = () => [
+  ...evening(606, 676, 138, 290, rays),
+  gradientShape("M0 424H606V464H0Z", { 0: "#7E2A22", 100: "#5A1E1E" }),
+  gradientShape("M0 460H606V676H0Z", { 0: "#E8C48A", 100: "#A8744A" }),
+  place(303, 496, arenaStage(270, 50, 26)),
+];
+
 const rays = times(
   14,
   (i) => `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
@@ -41,8 +59,7 @@ export const pictures: Record<string, SvgPicture> = {
   duelSides: sharpPicture(548, 156, duel),
   arenaStorey: sharpPicture(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: sharpPicture(704, 118, (width, height) => storey(width, height, true)),
-  /** Where players claim the ladder's rewards. */
-  arenaHonours: framed(548, 300, () => evening(548, 300, 120, 204, rays)),
+  ladderTally: sharpPicture(48, 96, () => tally),
   helperRing: sharpPicture(64, 64, helperRing),
   helperShade: sharpPicture(64, 64, helperShade),
   helperLight: sharpPicture(64, 64, helperLight),
@@ -58,6 +75,8 @@ export const files: Record<string, SvgPicture> = {
     () => place(0, ABOVE, towerAtNight()),
     1.25,
   ),
+  "UI/Arena/honours.png": framed(606, 676, honours),
+  "UI/Arena/booth.png": framed(606, 676, ticketBooth),
   "UI/Arena/rewards.png": boardHead(() => evening(664, 264, 60, 118), []),
   "UI/Arena/arena_team.jpg": framed(616, 380, dojo),
   ...bannerOf("Arena", "rank", towerTop, { x: 0, y: 70, width: 720 }),

@@ -1,8 +1,13 @@
-import { mapFiles } from "../../art/backgrounds";
-import type { SvgPicture } from "../../art/SvgPicture";
+import { mapFiles, panorama } from "../../art/backgrounds";
+import { figureMarkup } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
+import { mount } from "../../art/figures/mounts";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { groundShadow, postAt, solid } from "../../art/scenery/buildingParts";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow } from "../../art/scenery/landscapePainting";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
-import { place } from "../../art/svg";
+import { flipped, place, scaled } from "../../art/svg";
 import { goods } from "../../currenciesAndMaterials";
 import { bossPortrait, landscapeCard, nextRowFrame, rowFiles, rowMist } from "./dungeonArt";
 import { copies, trial } from "./dungeons";
@@ -17,8 +22,20 @@ const shining = (name: string) => () =>
     place(-80, -80, icon(ICON_NAMES.find((each) => each === name) ?? "ticket", 160)),
   );
 
+/** Where a rider chooses skills between two waves. The screen hangs banners from the beam. */
+const ridersGate = () => [
+  scaled(-180, 0, 1.25, panorama("pasture")),
+  [20, 586].map((x) => postAt(x, 560, 530, 18, "#C2432E")),
+  solid("M-10 48H616V66H-10Z", "#E0603C", "#9E2A20"),
+];
+
+const mounts = () =>
+  place(84, 636, groundShadow(70, 9), scaled(0, 0, 0.8, figureMarkup(mount("tiger")))) +
+  place(522, 636, groundShadow(70, 9), scaled(0, 0, 0.8, flipped(figureMarkup(mount("deer")))));
+
 export const files: Record<string, SvgPicture> = Object.assign(
   {
+    "UI/Copy/skillBanners.png": framed(606, 650, ridersGate, mounts),
     "UI/Copy/banner.png": landscapeCard(trial.encounter.landscape, ...POPUP),
     [`UI/Copy/copyType_${trial.id}.png`]: bossPortrait(trial.chief),
   },
@@ -32,4 +49,15 @@ export const files: Record<string, SvgPicture> = Object.assign(
   })),
 );
 
-export const pictures: Record<string, SvgPicture> = { dungeonMist: rowMist, nextDungeon: nextRowFrame };
+export const pictures: Record<string, SvgPicture> = {
+  dungeonMist: rowMist,
+  nextDungeon: nextRowFrame,
+  skillBanner: sharpPicture(176, 424, () =>
+    draw(`
+      line ink 6 M30 0L30 20M146 0L146 20
+      shape #FFF3D9 M8 20L168 20L168 416L88 386L8 416Z
+      patch #4FB09C M10 22L166 22L166 40L10 40Z
+      line #2E8F7C 3 M17 50L17 396L88 370L159 396L159 50
+      shape bronze M2 12L174 12L174 24L2 24Z`),
+  ),
+};

@@ -140,9 +140,11 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
 
   arena_buyTimesChanged() {
     const { arena_desc1, arena_desc2 } = DynamicConfigData.Desc;
-    const { buttons, costItem, txt_held, txt_num } = this.ui;
-    const [bought, max] = [this.model.getBuyTimes(), Object.keys(DynamicConfigData.t_ArenaTimesBuy).length];
+    const { buttons, costItem, tallies, txt_held, txt_num } = this.ui;
+    const prices = Object.values(DynamicConfigData.t_ArenaTimesBuy);
+    const [bought, max] = [this.model.getBuyTimes(), prices.length];
     const isFull = bought >= max;
+    tallies.fill(prices, (tally, _price, i) => tally.setPages({ sold: i < bought ? "yes" : "no" }));
     buttons.setPages({ fullCtrl: isFull ? "full" : "free" });
     txt_num.text = StringUtil.format(isFull ? arena_desc2 : arena_desc1, bought, max);
     costItem.visible = txt_held.visible = !!this.price;
