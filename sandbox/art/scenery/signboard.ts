@@ -13,6 +13,10 @@ export const popupScene = (
   inFront?: () => string,
 ): SvgPicture => framed(SCENE_WIDTH, height, layers, inFront);
 
+/** Its content, `height` high, begins at (0, 0). */
+export const sceneAround = (height: number, layers: () => (string | string[])[]) =>
+  popupScene(height + 86, () => [place(29, 57, ...layers().flat())]);
+
 const BRUSH =
   stroke("M0 0L40 -52", COLOR.ink, 9) +
   stroke("M0 0L40 -52", "#C98A4A", 4.5) +

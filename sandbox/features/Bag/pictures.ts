@@ -4,6 +4,7 @@ import { pictures as shared } from "../../art/sharedPictures";
 import { box, COLOR, paint, verticalGradient } from "../../art/svg";
 import { counter } from "./bagWindowPicture";
 import { ITEM_CODE } from "./itemRows";
+import { mendingTable } from "./mendingTable";
 import items from "./tables/t_item";
 
 /** Like currencies, they also have a small plain icon. */
@@ -21,6 +22,7 @@ export const pictures = {
 };
 
 export const files = {
+  "UI/Bag/mendingTable.png": mendingTable,
   ...Object.fromEntries(
     moneys.map(({ code, icon }) => [`Icon/money/money${code}.png`, shared[`icon_${icon}`]]),
   ),

@@ -1,4 +1,5 @@
 import { draw } from "../../art/figures/figureNotation";
+import { meditator } from "../../art/figures/meditator";
 import { sharpPicture } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framedPainting";
 import {
@@ -10,7 +11,8 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
-import { place, scaled } from "../../art/svg";
+import { sceneAround } from "../../art/scenery/signboard";
+import { disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { elixirs } from "./elixirs";
 
 const LOOKS = {
@@ -63,11 +65,51 @@ const terrace = (width: number, x: number) =>
     scaled(x + 62, 62, 0.6, pill("defense", 0)),
   ]);
 
+const HALO = { x: 128, y: 96 };
+
+/** The elixir floats before the sun. Its description is on the scroll. */
+const absorbing = sceneAround(450, () => [
+  gradientShape("M-29 -57H577V400H-29Z", { 0: "#2E2A56", 45: "#A0567A", 80: "#FFB070" }),
+  stars(560, 120, 30),
+  glow(HALO.x, HALO.y, 300, 260, "#FFD890/80"),
+  mountainRange(
+    "20 190 170, 250 170 120, 420 220 190, 560 190 140",
+    360,
+    { color: "#5C3E66", haze: "#E08C80" },
+    520,
+  ),
+  cloudSea(606, 290, 400, "#F0A890"),
+  disc(HALO.x, HALO.y, 106, `fill="${verticalGradient("#FFF8DC", "#FFC060")}"`),
+  disc(HALO.x, HALO.y, 92, paint("none", "#FFFFFF", 3)),
+  line(
+    "M48 166C-10 210 20 262 76 286M208 166C266 210 236 262 180 286M92 186C60 214 70 236 100 250M164 186C196 214 186 236 156 250",
+    "#FFF0B0",
+    5,
+  ),
+  gradientShape("M-29 344H577V479H-29Z", { 0: "#A88C98", 100: "#4A3A50" }),
+  line("M-29 344H577", "#FFE0B8", 4),
+  line(
+    "M-29 376H577M-29 424H577M60 346L20 376M250 346V376M440 346L480 376M130 376L100 424M380 376L400 424",
+    "#3A2C44",
+    2,
+  ),
+  draw("dot ink/35 128 352 92 13\noval #D5452D 128 346 82 13\nline bronze 3 M58 348Q128 362 198 348"),
+  scaled(HALO.x, 344, 0.9, meditator()),
+  draw(`
+    line ink 3 M330 22L400 -30L470 22
+    patch ink/30 M276 32L538 32L538 316L276 316Z
+    shape #FFF8E4>#EBD3A4 M272 26L528 26L528 304L272 304Z
+    line #C9AB7B 2 M282 40L518 40L518 290L282 290Z
+    rod #8A4A30 13 M262 22L538 22M262 306L538 306
+    rod bronze 13 M256 22L260 22M540 22L544 22M256 306L260 306M540 306L544 306`),
+]);
+
 export const pictures = { elixirTerrace: terrace(616, 180), elixirTerraceSmall: terrace(548, 274) };
 
-export const files = Object.fromEntries(
-  elixirs.map(({ code, points, grade }) => [
+export const files = Object.fromEntries([
+  ["UI/Elixir/absorbing.png", absorbing],
+  ...elixirs.map(({ code, points, grade }) => [
     `Icon/item/elixir${code}.png`,
     sharpPicture(96, 96, () => place(48, 48, pill(points, grade))),
   ]),
-);
+]);

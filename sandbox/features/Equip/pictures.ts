@@ -1,5 +1,4 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { icon } from "../../art/skin/icons";
@@ -17,6 +16,7 @@ import {
 } from "../../art/svg";
 import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
 import { pieces, SLOTS } from "./equipmentCatalogue";
+import { gemBench, washingSpring, washSlat } from "./popupScenes";
 
 /** Behind a piece of equipment, whose centre is at (x, y). */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
@@ -87,35 +87,12 @@ const gemCase = () =>
     disc(274, 166, 9, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
   ].join("");
 
-/** For the reroll ("washing") window. */
-const washBasin = () =>
-  place(
-    74,
-    112,
-    draw(`
-      glow #7FF0E0/70 0 -60 74 60
-      dot ink/35 0 2 56 8
-      shape #9AA6AC>#56636C M-22 -24L-36 0Q0 8 36 0L22 -24Z
-      shape #C2CBCF>#6C7A84 M-62 -56Q-56 -18 -24 -16L24 -16Q56 -18 62 -56Z
-      line #5C6A74 3 M-44 -34Q-36 -44 -28 -35Q-20 -26 -12 -34M12 -34Q20 -26 28 -35Q36 -44 44 -34
-      oval #AEB9BE 0 -56 64 16
-      dot #155E72 0 -55 54 11.5
-      dot #3CCFC8 0 -54 45 8.5
-      dot #C9FFF2 -4 -55 27 4.5
-      line white/85 2 M-38 -56Q-20 -62 2 -61M14 -50Q28 -51 36 -55
-      glow #D8FFF4/80 0 -72 34 30
-      dot white -20 -76 3
-      dot white/90 16 -84 4
-      dot white/80 -4 -96 2.5
-      dot white/70 30 -72 2.5`),
-  );
-
 /** For an empty slot. */
 const shade = (drawing: string) =>
   pictureWithScale(112, 112, `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`, 1.5);
 
 export const pictures: Record<string, SvgPicture> = {
-  washBasin: sharpPicture(148, 124, washBasin),
+  washSlat: sharpPicture(64, 72, washSlat, [20, 20, 20, 20]),
   gemCase: pictureWithScale(548, 332, gemCase, 1.5),
   washRoll: sharpPicture(196, 48, roll),
   washWax: sharpPicture(40, 40, wax),
@@ -143,6 +120,8 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = Object.fromEntries([
+  ["UI/Equip/gemBench.png", gemBench],
+  ["UI/Equip/washingSpring.png", washingSpring],
   ...pieces.flatMap(({ code, part, quality }) => [
     [`Icon/item/piece${code}.png`, sharpPicture(80, 80, () => drawPiece(SERIES[part], quality))],
     ...(part === EquipType.Attack ? WEAPONS : []).map((series, i) => [

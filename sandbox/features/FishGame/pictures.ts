@@ -5,6 +5,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { stone } from "../../art/scenery/props";
+import { sceneAround } from "../../art/scenery/signboard";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
@@ -174,7 +175,7 @@ const RODS: RodColors[] = [
 ];
 
 /** In the fishing rod's window. `above` and `zoom` cut the pier out of the near shore's picture. */
-const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
+const PIER = { width: 606, height: 376, above: 376, zoom: 606 / SEA.width };
 const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);
 
 function anglerWithRod(rod: RodColors) {
@@ -185,6 +186,18 @@ function anglerWithRod(rod: RodColors) {
     atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, figureMarkupAt({ ...figure, parts }, "diaoyv"))),
   );
 }
+
+/** The planks in front lead to the pier. */
+const pier = sceneAround(632, () => [
+  place(-29, -57, atPier(SEAS[1].day())),
+  gradientShape("M-29 296H577V661H-29Z", { 0: "#C98E58", 100: "#7A4A30" }),
+  line(times(5, (i) => `M-29 ${366 + 72 * i}H577`).join(""), "#5A3424", 3),
+  line("M-29 297H577", COLOR.ink, 3),
+  line("M-29 301H577", "#FFE0A8", 4),
+  ...[-4, 552].flatMap((x) =>
+    [330, 402, 474, 546, 618].map((y) => disc(x, y, 5, paint("#4A2A22", COLOR.bronze, 1.5))),
+  ),
+]);
 
 /** In the list of fishing places. */
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
@@ -238,7 +251,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["UI/Fish/depths.png", framed(656, 812, () => [depths(656, 812)])],
   ["UI/Fish/contestDepths.png", framed(656, 920, () => [depths(656, 920)])],
   ["UI/Fish/pool.png", framed(548, 300, () => [scaled(0, -130, 0.84, depths(656, 520))])],
-  ["UI/Fish/pier.png", framed(PIER.width, PIER.height, () => [atPier(SEAS[1].day())])],
+  ["UI/Fish/pier.png", pier],
   ...RODS.map((look, i) => [`UI/Fish/rod${i + 1}.png`, anglerWithRod(look)]),
   ["UI/Fish/shared.png", framed(374, 116, () => [scaled(-20, -30, 0.6, depths(700, 246))])],
   ["Icon/item/baitWorm.png", sharpPicture(80, 80, () => icon("bait", 80))],

@@ -43,6 +43,21 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     this.closeView();
   }
 
+  Bag_ItemOpers() {
+    this.showSpares();
+  }
+
+  /** Missing ones are dimmed. */
+  private showSpares() {
+    const { code } = this;
+    const { num = 1 } = DynamicConfigData.t_EquipGemUpLevel[code] ?? {};
+    const held = ModelManager.EquipGemModel.obtainableCount(code);
+    this.ui.step.ui.spares.fill(Array(num - 1).fill(code), (cell, _code, index) => {
+      BindManager.bindItemCell(cell.ui.itemCell).setEntry({ type: GameResType.Item, code, amount: "" });
+      cell.alpha = index < held ? 1 : 0.35;
+    });
+  }
+
   private showStep({ code, nextCode, num }: Tables["t_EquipGemUpLevel"]) {
     const { step, list, txt_des, costItem } = this.ui;
     const type = GameResType.Item;
@@ -52,6 +67,7 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     // The server merges gems of lower levels to make up for missing ones.
     cost.countHeld = () => ModelManager.EquipGemModel.obtainableCount(code);
     cost.setEntry({ type, code, amount: num - 1 });
+    this.showSpares();
     step.ui.txt_curLv.text = gemLevelText(code);
     step.ui.txt_lv.text = gemLevelText(nextCode);
     txt_des.text = StringUtil.format(DynamicConfigData.Desc.equip_quality_format3, num);
