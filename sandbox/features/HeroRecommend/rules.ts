@@ -1,8 +1,8 @@
 import {
+  approximatePower,
   byId,
   measure,
   type Player,
-  power,
   realmState,
   refuse,
   requireOpen,
@@ -33,7 +33,7 @@ const squadOf = (player: Player): Records["HeroCopy"][] =>
   }));
 
 const mastersOf = (player: Player, heroCode: number) =>
-  rankPlayers(player.realm, (other) => (ownsHero(other, heroCode) ? Number(power(other)) : 0)).slice(
+  rankPlayers(player.realm, (other) => (ownsHero(other, heroCode) ? approximatePower(other) : 0)).slice(
     0,
     SHOWN,
   );

@@ -2,7 +2,13 @@
 
 export { byId } from "../../table";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";
-export { attribute, attributes, power, sendAttributes as pushAttributes } from "./attributes";
+export {
+  approximatePower,
+  attribute,
+  attributes,
+  power,
+  sendAttributes as pushAttributes,
+} from "./attributes";
 export { type Bag, type Item, itemsIn, putInBag, takeFromBag } from "./bags";
 export {
   botPlace,
