@@ -19,6 +19,7 @@ import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, line, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { PLANTS } from "./gardenBalance";
+import { ripeningBed, seedShed } from "./windowScenes";
 
 const WIDTH = 720;
 /** Px by which the background extends above and below the design's screen. */
@@ -267,6 +268,8 @@ export const files: Record<string, SvgPicture> = {
       ]),
     ),
   ),
+  "UI/Manor/seedShed.png": seedShed,
+  "UI/Manor/ripeningBed.png": ripeningBed,
   "UI/Manor/plot.png": framed(
     BANNER,
     210,

@@ -127,7 +127,7 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
       ({ seed }) => seed === this.seeds[index],
     );
     if (!plant) return;
-    this.ui.garden.ui.plant.url = cropPicture(plant.id, RIPE);
+    this.ui.plant.url = cropPicture(plant.id, RIPE);
     const bonus = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest);
     const herbs = Math.ceil(yieldOf(plant, bonus) / plant.switch);
     this.ui.txt_growth.text =
@@ -188,7 +188,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
 
   /** Called every second, because the plant may ripen while the window is open. */
   private showPlant() {
-    this.ui.garden.ui.plant.url = cropPicture(this.plant.id, stageOf(this._args.landInfo));
+    this.ui.plant.url = cropPicture(this.plant.id, stageOf(this._args.landInfo));
   }
 
   private showGrowth() {
