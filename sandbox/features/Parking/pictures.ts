@@ -9,6 +9,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { cavern, grotto, nook, pedestalRock } from "./caveArt";
 import { gate, keeper } from "./gateArt";
+import { brightCave, raidedCave, stable } from "./windowScenes";
 
 /** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
@@ -48,7 +49,6 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   /** Fills the space below a short list. */
   parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
-  parkingNook: framed(548, 300, () => [nook(548, 300)]),
   /** Background of a yard in a list. */
   parkingCavern: framed(548, 184, () => [cavern(548, 184)]),
   /** Over the lower edge of a list, when there are more entries below. */
@@ -64,6 +64,9 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
+  "UI/Parking/stable.png": stable,
+  "UI/Parking/brightCave.png": brightCave,
+  "UI/Parking/raidedCave.png": raidedCave,
   "UI/Parking/news.png": framed(572, 692, () => [nook(572, 692)]),
   "UI/Parking/neighbours.png": framed(572, 888, () => [place(-74, -150, grotto())]),
   "Bg/Parking_bg.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, grotto()), 1.5),
