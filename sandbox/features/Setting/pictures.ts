@@ -63,7 +63,7 @@ export const pictures = {
 };
 
 export const files = {
-  "UI/Setting/ownDoor.png": popupScene(650, () => ownDoor().flat()),
+  "UI/Setting/ownDoor.png": popupScene(650, ownDoor),
   "UI/MainUI/setting_0.png": lodge(548, 220, "dusk", 0.68),
   "UI/MainUI/setting_1.png": lodge(548, 220, "morning", 0.68),
 };
