@@ -57,7 +57,6 @@ export const pictures = {
   settingLodge: lodge(616, 400, "morning", 1.1),
   settingLodgeDusk: lodge(616, 400, "dusk", 1.1),
   settingPeaks: vista(616, 216, "morning", 0.8, () => ""),
-  settingDesk: lodge(548, 200, "morning", 0.62),
   restingLodge: lodge(640, 440, "night", 1.15),
   restingDark: sharpPicture(16, 16, () => `<path d="M0 0H16V16H0Z" fill="#0A1117"/>`, [4, 4, 4, 4]),
 };

@@ -48,6 +48,7 @@ test("stars of the handbook unlock one level of resonance after another", async 
   const from = WikiModel.chordLevel;
   await client.tap("WikiView", "btn_resonance");
   await client.screen("WikiResonanceView");
+  expect(client.text("WikiResonanceView", "btn_do")).toBe("激活");
   const life = () => Number(LocalPlayer.attribute(FightAttrType.finalHp));
   const before = life();
   while (WikiModel.canResonate) {
