@@ -6,6 +6,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { COLOR, mix, notchedLine, paint, place, QUALITY, scaled, verticalGradient } from "../../art/svg";
 import { WEAPONS } from "../Career/careers";
 import { BLADES, type CardDecoration, cardDecorations, outfits } from "./appearanceCatalogue";
+import { armoury, weaponShelf } from "./armoury";
 import { FRAME_SIZE, HEAD_FRAMES } from "./avatarFrameArt";
 import { botAvatarArt, botAvatars } from "./botAvatars";
 import { emblem, sharp, titleFiles } from "./titleArt";
@@ -96,7 +97,10 @@ function weaponFiles(kind: WeaponKind, quality: number): [string, SvgPicture][] 
   ];
 }
 
+export const pictures = { weaponShelf };
+
 export const files: Record<string, SvgPicture> = Object.fromEntries([
+  ["UI/Appearance/armoury.png", armoury],
   ...cardDecorations.flatMap((decoration) => {
     const { kind, icon } = decoration;
     if (kind === Kind.Title) return titleFiles(icon, decoration);
