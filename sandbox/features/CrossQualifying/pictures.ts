@@ -5,7 +5,7 @@ import { cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lantern, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
-import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { box, COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { avatarPicture } from "../Appearance/botAvatars";
 import { podium } from "../Rank/pictures";
 import { step } from "../SingleArena/pictures";
@@ -203,7 +203,29 @@ export const pictures: Record<string, SvgPicture> = {
   zoneDown: sharpPicture(704, 38, landing("#C2432E")),
 };
 
+/** Two masked fighters on the summit, at dusk. */
+const duel = framed(
+  548,
+  220,
+  () => [
+    gradientShape("M0 0H548V220H0Z", { 0: "#3A3566", 45: "#B0688A", 80: "#FFD8A8" }),
+    glow(274, 110, 150, 110, "#FFE8B8/70"),
+    mountainRange(
+      "70 120 200, 470 130 210",
+      220,
+      { color: "#9A6480", haze: "#F4C8A8", tree: pine("#5A4060") },
+      61,
+    ),
+    cloudSea(548, 150, 216, "#F8DCC4"),
+    place(274, 166, arenaStage(196, 30, 16)),
+  ],
+  () =>
+    scaled(204, 172, 0.6, figureMarkup(maskedFighter(MASKS[0]))) +
+    scaled(344, 172, 0.6, flipped(figureMarkup(maskedFighter(MASKS[1])))),
+);
+
 export const files: Record<string, SvgPicture> = {
+  "UI/Arena/maskedDuel.png": duel,
   ...Object.fromEntries(
     maskedAvatars.map(({ icon }, i) => [
       `Icon/appearance/${icon}.png`,

@@ -1,7 +1,8 @@
 import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
-import { scatter } from "../../art/scenery/landscapePainting";
+import { framed } from "../../art/scenery/framedPainting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
@@ -37,6 +38,24 @@ export const files: Record<string, SvgPicture> = {
   ]),
   "Bg/shop_bg.png": vista(616, 168, "dusk", 0.5, moneyHouse),
   "Bg/shop_OnSale_bg.png": vista(616, 168, "dusk", 0.5, couponStall(474, 156)),
+  "UI/Shop/stall.png": framed(
+    548,
+    220,
+    () => [
+      gradientShape("M0 0H548V220H0Z", { 0: "#8DC4C0", 70: "#FBEFCF" }),
+      glow(420, 70, 90, 90, "#FFF3C8/80"),
+      mountainRange("60 110 220, 300 130 200, 520 120 220", 200, { color: "#7FB0A8", haze: "#F2E8CC" }, 23),
+      gradientShape("M0 176H548V220H0Z", { 0: "#D9BE86", 100: "#B8945C" }),
+      scaled(470, 190, 0.8, maple("#C9532E")),
+    ],
+    () =>
+      scaled(
+        264,
+        204,
+        1.3,
+        stall(COLOR.cinnabar, scaled(-52, 0, 0.42, diamonds[3]) + scaled(34, 0, 0.5, coupons[3])),
+      ),
+  ),
   "UI/Shop/txt_adType1.png": sharpPicture(44, 44, () => icon("video", 44)),
 };
 

@@ -15,6 +15,11 @@ export class CqBuyItemView extends BuyTicketsWindow {
   protected readonly ticket = DynamicConfigData.t_CrossQualifyingConst[0].itemId;
   protected readonly purchases = Object.values(DynamicConfigData.t_CQPurchase);
 
+  override _initUI() {
+    super._initUI();
+    this.showPlace("UI/Arena/maskedDuel.png");
+  }
+
   protected get bought() {
     return ModelManager.CrossQualifyingModel.getBuyTimes();
   }
