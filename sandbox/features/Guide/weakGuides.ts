@@ -150,7 +150,7 @@ const ABOVE_ITS_SIGN = { pointNode: "0.5,0.3" };
 
 const firstCard = [
   tapHigh(at("FlopView", "rewardBtn"), "先选一份大奖"),
-  tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.2,0.5" }),
+  tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.32,0.5" }),
   tap(at("FlopRewardView", "win/btn_ok")),
   // Turning a card needs a token, so lead the player to where tokens are given.
   tap(at("FlopView", "btn_shop"), "领了翻牌令，就能翻牌"),
