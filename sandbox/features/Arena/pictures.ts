@@ -18,6 +18,7 @@ import {
 } from "./ladderTowerArt";
 import { tablet } from "./rankTierIcons";
 import { DANS } from "./rankTiers";
+import { duelReport, reportWall } from "./reportWall";
 
 /** How far the background extends beyond the designed screen, in px. */
 const [ABOVE, BELOW] = [400, 40];
@@ -59,6 +60,16 @@ export const pictures: Record<string, SvgPicture> = {
   duelSides: sharpPicture(548, 156, duel),
   arenaStorey: sharpPicture(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: sharpPicture(704, 118, (width, height) => storey(width, height, true)),
+  duelWon: sharpPicture(
+    548,
+    152,
+    duelReport("victory", ["#FFF6DE", "#F2DDB0"], ["#F27A50", "#A82A20"], "#FFE9A0/80"),
+  ),
+  duelLost: sharpPicture(
+    548,
+    152,
+    duelReport("defeat", ["#E8E6DE", "#C8C8C4"], ["#7A8CA4", "#36465E"], "#D8E8F8/50"),
+  ),
   ladderTally: sharpPicture(48, 96, () => tally),
   helperRing: sharpPicture(64, 64, helperRing),
   helperShade: sharpPicture(64, 64, helperShade),
@@ -76,6 +87,7 @@ export const files: Record<string, SvgPicture> = {
     1.25,
   ),
   "UI/Arena/honours.png": framed(606, 676, honours),
+  "UI/Arena/reports.png": reportWall,
   "UI/Arena/booth.png": framed(606, 676, ticketBooth),
   "UI/Arena/rewards.png": boardHead(() => evening(664, 264, 60, 118), []),
   "UI/Arena/arena_team.jpg": framed(616, 380, dojo),

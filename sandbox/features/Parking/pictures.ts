@@ -8,8 +8,7 @@ import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { cavern, grotto, nook, pedestalRock } from "./caveArt";
-import { gate, keeper } from "./gateArt";
-import { brightCave, raidedCave, stable } from "./windowScenes";
+import { brightCave, ownGate, payingGate, raidedCave, stable } from "./windowScenes";
 
 /** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
@@ -38,15 +37,6 @@ export const pictures: Record<string, SvgPicture> = {
       place(17, 17, icon("power", 38)),
   ),
   parkingFire: sharpPicture(80, 80, () => icon("yardFire", 80)),
-  parkingToll: framed(
-    548,
-    260,
-    () => [
-      place(-86, -540, grotto()),
-      gradientShape("M0 214Q274 196 548 214V260H0Z", { 0: "#9CC8A8", 100: "#3E7A80" }),
-    ],
-    () => place(372, 232, gate()) + place(96, 240, keeper()),
-  ),
   /** Fills the space below a short list. */
   parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
   /** Background of a yard in a list. */
@@ -67,6 +57,8 @@ export const files: Record<string, SvgPicture> = {
   "UI/Parking/stable.png": stable,
   "UI/Parking/brightCave.png": brightCave,
   "UI/Parking/raidedCave.png": raidedCave,
+  "UI/Parking/ownGate.png": ownGate,
+  "UI/Parking/payingGate.png": payingGate,
   "UI/Parking/news.png": framed(572, 692, () => [nook(572, 692)]),
   "UI/Parking/neighbours.png": framed(572, 888, () => [place(-74, -150, grotto())]),
   "Bg/Parking_bg.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, grotto()), 1.5),

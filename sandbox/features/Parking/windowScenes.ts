@@ -8,6 +8,7 @@ import { popupScene } from "../../art/scenery/signboard";
 import { seededRandom } from "../../art/seededRandom";
 import { box, COLOR, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { grotto, pedestalRock } from "./caveArt";
+import { gate, keeper } from "./gateArt";
 
 /** Without the 5 px on each side that the frame's edge covers. */
 const WIDTH = 596;
@@ -160,3 +161,35 @@ export const raidedCave = cave(
     scaled(50, 300, 1, TORCH) + scaled(546, 300, 1, TORCH),
   ],
 );
+
+/** The gate of a yard, where its keeper collects the fee. */
+const gateway = (height: number, tablets: [y: number, height: number][]) =>
+  popupScene(height + 10, () => [
+    place(
+      5,
+      5,
+      place(-62, -90, grotto()),
+      gradientShape(`M-5 300Q${MIDDLE} 276 ${WIDTH + 5} 300V${height + 5}H-5Z`, {
+        0: "#B8DCB0",
+        25: "#6FA8A0",
+        100: "#24506A",
+      }),
+      glow(392, 200, 250, 190, "#F6FFE0/70"),
+      flat(`M310 326H474L540 ${height + 5}H120Z`, "#F2FFE0", 0.22),
+      scaled(392, 332, 1.3, gate()),
+      scaled(84, 346, 1.3, keeper()),
+      ...tablets.map(([y, tall]) => tablet(y, tall)),
+    ),
+  ]);
+
+/** Its owner sets the fee there. */
+export const ownGate = gateway(718, [
+  [364, 140],
+  [518, 84],
+]);
+
+/** Guests are asked for it there. */
+export const payingGate = gateway(780, [
+  [364, 112],
+  [486, 146],
+]);
