@@ -68,7 +68,7 @@ export const desertTrack = () => [
   rock(360, 568, 236),
 ];
 
-function rock(x: number, y: number, width: number) {
+export function rock(x: number, y: number, width: number) {
   const half = width / 2;
   return place(
     x,
@@ -91,23 +91,31 @@ const desertStone = draw("shape #B8684A M-34 2L-26 -24L2 -34L28 -20L36 2Z");
 
 /** The segment of the run, from the last distance mark on the left to the next on the right. */
 export const road = (width: number, height: number) => [
-  gradientShape(`M0 0H${width}V190H0Z`, { 0: "#8E2C3A", 40: "#E0653A", 75: "#FFC46A", 100: "#FFE7AE" }),
-  glow(width - 84, 138, 200, 170, "#FFF0B8"),
-  disc(width - 84, 128, 54, paint("#FFF8DC", "none", 0)),
-  ...mountainRange("40 170 96, 210 230 66", 176, { color: "#C8663E", haze: "#FFC078" }, 31),
-  gradientShape(`M0 168Q120 128 270 160T${width} 158V230H0Z`, { 0: "#F2A65A", 100: "#D98A48" }),
-  scaled(300, 160, 0.62, beaconTower),
-  scatter("96 146 0.62, 134 145 0.62, 172 149 0.56", camel),
-  gradientShape(`M0 ${height}V186Q180 164 340 184T${width} 180V${height}Z`, { 0: "#FFD48A", 100: "#B8683A" }),
-  gradientShape(`M0 214Q140 202 290 211T${width} 207V250Q400 262 250 252T0 254Z`, {
+  gradientShape(`M0 0H${width}V320H0Z`, { 0: "#8E2C3A", 40: "#E0653A", 75: "#FFC46A", 100: "#FFE7AE" }),
+  glow(210, 230, 260, 220, "#FFF0B8"),
+  disc(210, 214, 92, paint("#FFF8DC", "none", 0)),
+  ...mountainRange("40 200 120, 330 190 90, 560 230 110", 300, { color: "#C8663E", haze: "#FFC078" }, 31),
+  gradientShape(`M0 290Q150 236 310 278T${width} 270V380H0Z`, { 0: "#F2A65A", 100: "#D98A48" }),
+  scaled(556, 272, 1, beaconTower),
+  scatter("330 277 0.9, 388 282 0.9, 446 281 0.8", camel),
+  gradientShape(`M0 ${height}V326Q190 300 360 322T${width} 316V${height}Z`, {
+    0: "#FFD48A",
+    50: "#E09A58",
+    100: "#A85A34",
+  }),
+  gradientShape(`M0 362Q150 346 310 357T${width} 351V416Q430 430 260 418T0 420Z`, {
     0: "#FFF0C8",
     100: "#F0BC78",
   }),
-  line(times(11, (i) => `M${20 + i * 50} ${i % 2 ? 240 : 228}q-7 -1 -7 4t7 4`).join(""), "#C88A4E", 3),
-  scatter("30 206 0.34, 214 202 0.26, 392 205 0.3, 120 268 0.42", desertStone),
+  line(times(9, (i) => `M${20 + i * 50} ${i % 2 ? 404 : 386}q-10 -1 -10 6t10 6`).join(""), "#C88A4E", 4),
+  scatter("34 350 0.6, 300 344 0.44", desertStone),
 ];
 
-export const recordFlag = () => scaled(8, 118, 0.74, pennon);
+/** With room for the distance on its cloth. */
+export const recordFlag = draw(`shape #B8684A M0 248L6 232L24 230L32 248Z
+  rod wood 7 M14 240L14 8
+  shape #D5452D M16 12Q56 2 98 12T184 10L168 42L184 74Q140 66 98 76T16 74Z
+  line #FFE19A 3 M24 21Q58 12 98 21T168 19M24 66Q58 76 98 67T168 65`);
 
 /** For the window of the run team. */
 export const start = () => [scaled(0, 340 - 540 * 0.72, 0.72, panorama("desert"))];

@@ -7,7 +7,17 @@ import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { rowFiles } from "../Copy/dungeonArt";
 import { casket, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { badge, desertTrack, glare, plate, recordFlag, road, start, thermometer } from "./desertTrackArt";
+import {
+  badge,
+  desertTrack,
+  glare,
+  plate,
+  recordFlag,
+  road,
+  rock,
+  start,
+  thermometer,
+} from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";
 
 /** Units beyond the design size. */
@@ -28,8 +38,8 @@ export const pictures: Record<string, SvgPicture> = {
   runPlate: sharpPicture(196, 76, (width, height) => plate(width, height, false)),
   runOwnPlate: sharpPicture(196, 76, (width, height) => plate(width, height, true)),
   runThermometer: sharpPicture(44, 96, thermometer),
-  runRoad: framed(548, 280, () => road(548, 280)),
-  runFlag: sharpPicture(64, 124, recordFlag),
+  runFlag: sharpPicture(190, 250, () => recordFlag),
+  runRock: sharpPicture(150, 84, () => rock(75, 20, 124)),
   runGlow: pictureWithScale(72, 80, () => glare(72, 80), 1),
 };
 
@@ -49,6 +59,7 @@ export const files: Record<string, SvgPicture> = {
     () => place(0, ABOVE, desertTrack().flat().join("")),
     1.25,
   ),
+  "UI/RunChampionship/road.png": framed(606, 540, () => road(606, 540)),
   "UI/RunChampionship/banner2.jpg": framed(616, 340, start),
   ...bannerOf("RunChampionship", "horseshoe", desertTrack, { x: 0, y: 290, width: 720 }),
 };

@@ -17,8 +17,8 @@ const PAUSE = 3;
 const ROOM = { reward: 168, buttons: 140 };
 
 /** On the painted road: its ends, and how far the record's flag stands before the runner at least. */
-const ROAD = { from: 70, to: 420, flagAhead: 62 };
-const RUNNER = { walking: 0.26, riding: 0.19, seconds: 0.7 };
+const ROAD = { from: 130, to: 350, flagAhead: 130 };
+const RUNNER = { walking: 0.44, riding: 0.32, seconds: 0.7 };
 
 export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
   declare _args: { meter?: number; win: boolean; reward?: readonly RewardEntry[] };
@@ -47,7 +47,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
 
   /** Between the last distance mark before the runner and the next chest. */
   private showRoad(meter: number) {
-    const { chest, flag, runner, txt_next, txt_record } = this.ui.road.ui;
+    const { chest, flag, runner } = this.ui.road.ui;
     const record = Math.max(meter, this.model.playerInfo?.maxValue ?? 0);
     const marks = Object.values(DynamicConfigData.t_RunChampionshipFight).map((segment) => segment.meter);
     const start = marks.findLast((mark) => mark < meter) ?? 0;
@@ -56,10 +56,9 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
       ROAD.from + ((ROAD.to - ROAD.from) * (metres - start)) / ((next ?? record) - start);
     const x = Math.min(placeOf(meter), ROAD.to - ROAD.flagAhead);
     flag.x = Math.max(placeOf(record), x + ROAD.flagAhead);
-    txt_record.x = flag.x;
-    txt_record.text = StringUtil.format(DynamicConfigData.Desc.run_record, record);
-    chest.visible = txt_next.visible = next !== undefined;
-    txt_next.text = `${next}M`;
+    flag.ui.txt_record.text = StringUtil.format(DynamicConfigData.Desc.run_record, record);
+    chest.visible = next !== undefined;
+    chest.ui.txt_next.text = `${next}M`;
 
     const figure = BindManager.bindRoleModelItem(runner);
     const mountId = PlayerFigure.ownPart(AppearanceType.Mount);
