@@ -9,6 +9,7 @@ import { glade } from "../../art/scenery/figureBackdrops";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane, house, lantern, maple, stone } from "../../art/scenery/props";
+import { inscription } from "../../art/scenery/signboard";
 import { plaque } from "../../art/skin/framesAndPanels";
 import { COLOR, line, place, scaled, svgDocument } from "../../art/svg";
 
@@ -141,9 +142,9 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/GameClub/official.png": framed(
     WIDTH,
-    700,
-    () => square(700, MORNING, MEADOW, false),
-    () => messenger(700),
+    796,
+    () => square(796, MORNING, MEADOW, false),
+    () => messenger(724) + inscription(WIDTH / 2, 752, 572),
   ),
   "UI/GameClub/post1.png": postPicture(
     pasture(WIDTH, 196),
