@@ -1,9 +1,11 @@
 import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { solid, stroke } from "../../art/scenery/buildingParts";
 import { vista } from "../../art/scenery/framedLandscape";
-import { glow, scatter } from "../../art/scenery/landscapePainting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
+import { sceneAround } from "../../art/scenery/signboard";
 import type { IconName } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
@@ -34,6 +36,42 @@ const shrine = () =>
   scaled(512, 162, 0.6, pine("#1F4C50")) +
   scaled(424, 158, 1, house({ levels: 2, width: 62, taper: 18 })) +
   scatter("300 100 0.34, 336 44 0.26, 496 36 0.22, 268 40 0.18", skyLantern);
+
+/** A lantern, large enough to write on, rises from a lake with all the others. */
+const wishLantern = sceneAround(560, () => [
+  gradientShape("M-29 -57H577V589H-29Z", { 0: "#101C44", 45: "#3E3E7C", 72: "#C8708A" }),
+  place(-29, -57, stars(606, 300, 70)),
+  mountainRange(
+    "0 180 130, 150 150 80, 420 160 90, 560 190 140",
+    436,
+    { color: "#4A3E74", haze: "#C8708A" },
+    23,
+  ),
+  gradientShape("M-29 430H577V589H-29Z", { 0: "#D88A8A", 30: "#5A4A80", 100: "#1A2048" }),
+  scatter(
+    "-2 40 0.5, 14 330 0.7, 548 60 0.6, 530 350 0.8, 70 400 0.4, 470 404 0.36, 560 250 0.34",
+    skyLantern,
+  ),
+  glow(274, 180, 360, 290, "#FFB650/75"),
+  glow(274, 440, 190, 30, "#FFE9A8/90"),
+  solid(
+    "M120 350Q40 200 34 120Q34 -24 274 -24T514 120Q508 200 428 350Q274 378 120 350Z",
+    "#F59A4A",
+    "#FFF6D0",
+    4,
+  ),
+  glow(274, 210, 220, 150, "#FFF8DC/95"),
+  stroke("M200 -18Q70 40 84 160Q110 270 190 358M348 -18Q478 40 464 160Q438 270 358 358", "#D8702E", 2.5, 0.4),
+  solid("M116 342Q274 372 432 342L428 362Q274 392 120 362Z", "#C8502E", "#8A2E22"),
+  scaled(
+    274,
+    412,
+    1.1,
+    draw("glow #FFD27A/90 0 -8 60 40\nshape #FFE27A>#F2703A M0 -36Q26 -6 12 10Q0 18 -12 10Q-26 -6 0 -36Z"),
+  ),
+]);
+
+export const files: Record<string, SvgPicture> = { "UI/Bless/wishLantern.png": wishLantern };
 
 export const pictures: Record<string, SvgPicture> = {
   blessShrine: vista(548, 176, "night", 0.78, shrine),

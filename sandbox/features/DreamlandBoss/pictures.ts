@@ -2,12 +2,13 @@ import { figureBounds, figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { monster } from "../../art/figures/monsters";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { flat } from "../../art/scenery/buildingParts";
+import { ellipse, flat, solid } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape } from "../../art/scenery/landscapePainting";
+import { glow, gradientShape, stars } from "../../art/scenery/landscapePainting";
+import { popupScene } from "../../art/scenery/signboard";
 import { wideBattlefield } from "../../art/scenery/wideBattlefield";
 import { type IconName, icon } from "../../art/skin/icons";
-import { COLOR, place, scaled } from "../../art/svg";
+import { COLOR, paint, place, scaled } from "../../art/svg";
 import { bossPortrait, landscapeCard } from "../Copy/dungeonArt";
 import { portal } from "../Guild/art/buildings";
 import { COURT, court } from "../Guild/art/court";
@@ -22,15 +23,42 @@ const vigil = () =>
   ].join("");
 
 /** The defeated boss, lying on its back. */
-const FALLEN = { width: 250, height: 172 };
+const FALLEN = { width: 340, height: 234 };
 const fallen = sharpPicture(FALLEN.width, FALLEN.height, () => {
   const beast = monster("scorpion", "chief");
   const { left, top, width } = figureBounds(beast);
   const zoom = Math.min((FALLEN.width - 8) / width, (FALLEN.height - 30) / -top);
   const middle = FALLEN.width / 2 - (left + width / 2) * zoom;
-  return `<ellipse cx="${FALLEN.width / 2}" cy="${FALLEN.height - 12}" rx="94" ry="11" fill="${COLOR.ink}" fill-opacity=".3"/>
+  return `<ellipse cx="${FALLEN.width / 2}" cy="${FALLEN.height - 12}" rx="128" ry="15" fill="${COLOR.ink}" fill-opacity=".3"/>
     <g transform="translate(${middle} ${FALLEN.height - 10 + top * zoom}) scale(${zoom} ${-zoom})">${figureMarkup(beast)}</g>`;
 });
+
+/** The way out of the dream. The window's stairs lead down from it. */
+const spoils = popupScene(842, () => [
+  gradientShape("M0 0H606V842H0Z", { 0: "#161032", 24: "#5A3E9C", 30: "#3A2A70", 100: "#1C1440" }),
+  stars(606, 200, 60),
+  glow(303, 150, 300, 190, "#D8A8FF/90"),
+  scaled(303, 258, 1.15, portal()),
+  gradientShape("M0 250Q303 226 606 250V842H0Z", { 0: "#6A52A8", 20: "#3A2A70", 100: "#1C1440" }),
+  glow(303, 770, 280, 90, "#B070F0/70"),
+]);
+
+/** Its lit upper side and its dark front. */
+const dreamStep = sharpPicture(548, 64, () =>
+  [
+    solid("M1.5 15H546.5V62.5H1.5Z", "#4E3E86", "#2E2458"),
+    solid("M12 1.5H536L546.5 15H1.5Z", "#D9C6FF", "#A78BE0"),
+  ].join(""),
+);
+
+const dreamDais = sharpPicture(548, 132, () =>
+  [
+    glow(274, 80, 270, 52, "#D8A8FF/80"),
+    solid("M40 78V96A234 32 0 0 0 508 96V78Z", "#4E3E86", "#2E2458"),
+    ellipse(274, 78, 234, 34, paint("#A78BE0", COLOR.ink, 3)),
+    ellipse(274, 78, 206, 26, paint("none", "#F1E4FF", 3)),
+  ].join(""),
+);
 
 /** Stands for a way to earn rewards. */
 const gate = (sign: IconName) =>
@@ -50,19 +78,15 @@ export const files: Record<string, SvgPicture> = {
     () => glow(308, 330, 250, 240, "#C898FF/60"),
     700,
   ),
-  "UI/DreamlandBoss/end.png": landscapeCard(
-    "dream",
-    548,
-    220,
-    () => glow(274, 120, 200, 110, "#FFE0B0/70"),
-    700,
-  ),
+  "UI/DreamlandBoss/spoils.png": spoils,
   "UI/DreamlandBoss/beast.png": bossPortrait("scorpion"),
   "UI/DreamlandBoss/fallen.png": fallen,
   "UI/DreamlandBoss/stage.png": landscapeCard("dream", 616, 400, undefined, 720),
 };
 
 export const pictures: Record<string, SvgPicture> = {
+  dreamStep,
+  dreamDais,
   dreamGate_apply: gate("challenge"),
   dreamGate_join: gate("power"),
   dreamGate_rank: gate("rank"),
