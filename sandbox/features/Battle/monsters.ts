@@ -87,3 +87,8 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
 
 export const monsterId = (kind: MonsterKind, rank: MonsterRank) =>
   monsters.find((monster) => monster.kind === kind && monster.rank === rank)!.id;
+
+/** Three random ones appear in each fight. */
+export const FIRST_DUNGEON_BOSSES = (["wolf", "bear", "spider", "bat"] as const).map((kind) =>
+  monsterId(kind, "chief"),
+);

@@ -7,7 +7,7 @@ import { flat, solid, stoneLamp } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
 import { seededRandom } from "../../art/seededRandom";
 import { box, COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { monsters } from "./monsters";
+import { FIRST_DUNGEON_BOSSES, monsters } from "./monsters";
 import t_fight, { monstersIn } from "./tables/t_fight";
 
 const FILLS = { own: "#4FC9A4", other: "#5AA7E8", enemy: "#E8553A", trail: "#FFE9B8", shield: "#CDEBFF" };
@@ -112,14 +112,15 @@ const monsterFace = ({ kind, rank }: (typeof monsters)[number]) =>
     return scaled(FACE / 2 + (left + width / 2) * zoom, FACE - 2, zoom, flipped(figureMarkup(figure)));
   });
 
-/** The chapters' fights show no seals. Each picture would lengthen the file list, which players download first. */
-const withSeals = t_fight.rows.filter(({ battleType }) => battleType !== BattleType.Chapter);
-const sealed = new Set(withSeals.flatMap(monstersIn));
+const { Chapter, Chase, OfferReward, SceneBoss, TeamCopy } = BattleType;
+/** These fights show no seals. Each picture would lengthen the file list, which players download first. */
+const WITHOUT_SEALS = [Chapter, Chase, OfferReward, SceneBoss, TeamCopy];
+const withSeals = t_fight.rows.filter(({ battleType }) => !WITHOUT_SEALS.includes(battleType));
+const sealed = new Set([...withSeals.flatMap(monstersIn), ...FIRST_DUNGEON_BOSSES]);
 
 export const files: Record<string, SvgPicture> = Object.fromEntries(
   monsters
-    // Some dungeons choose their chiefs at random.
-    .filter(({ id, rank }) => rank === "chief" || sealed.has(id))
+    .filter(({ id }) => sealed.has(id))
     .map((each) => [`Icon/monster/${each.id}.png`, monsterFace(each)]),
 );
 

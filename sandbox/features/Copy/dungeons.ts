@@ -22,7 +22,7 @@ import {
 } from "../../balance";
 import { amountOf, dailyPay, type Good, goods, type ResourceAmount } from "../../currenciesAndMaterials";
 import type { Encounter } from "../Battle/fightRows";
-import { monsterId } from "../Battle/monsters";
+import { FIRST_DUNGEON_BOSSES, monsterId } from "../Battle/monsters";
 
 type Reward = ResourceAmount[];
 
@@ -78,9 +78,6 @@ const elite = (kind: MonsterKind) => monsterId(kind, "elite");
 const [urn, scorpion, ram, hedgehog] = (["urn", "scorpion", "ram", "hedgehog"] as const).map((kind) =>
   monsterId(kind, "common"),
 );
-
-/** Three random ones appear in each fight. */
-export const FIRST_DUNGEON_BOSSES = (["wolf", "bear", "spider", "bat"] as const).map(chief);
 
 /** `limit`: seconds. */
 export const MOUNT_WAVES: [wave: number[], limit: number][] = [

@@ -4,6 +4,7 @@ import type { IconName } from "../../../art/skin/icons";
 import { goods } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { byTwoColumns, table } from "../../../table";
+import { FIRST_DUNGEON_BOSSES } from "../../Battle/monsters";
 import { MOUNT_DUNGEON_SKILLS } from "../../Battle/skills/catalogue";
 import {
   type CopyConst,
@@ -11,7 +12,6 @@ import {
   constOf,
   copies,
   copyFightId,
-  FIRST_DUNGEON_BOSSES,
   levels,
   MOUNT_WAVES,
   stages,
