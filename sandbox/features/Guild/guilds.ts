@@ -1,10 +1,10 @@
 import {
   GuildPosition,
   type GuildPrivilegeType,
+  lastPower,
   MINUTE_MS,
   offlineSince,
   type Player,
-  power,
   type Realm,
   realmState,
   refuse,
@@ -152,7 +152,7 @@ export function combatOf(player: Player) {
   const { of } = cachedPowers(player.realm);
   const known = of[player.id];
   if (known && known.at > player.now() - POWER_CACHE_MS) return known.combat;
-  const combat = `${power(player)}`;
+  const combat = lastPower(player);
   of[player.id] = { at: player.now(), combat };
   return combat;
 }

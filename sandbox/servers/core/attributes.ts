@@ -17,9 +17,11 @@ export const attribute = (player: Player, name: AttributeName) =>
 
 export const power = (player: Player) => strengthOf(player).power;
 
-/** For comparing many players: it would take too long to compute each one's power. */
-export const approximatePower = (player: Player) =>
-  Number((!player.isBot && shownPower(player).shown) || power(player));
+/** For lists and comparisons of many players: it would take too long to compute each one's power. */
+export const lastPower = (player: Player) =>
+  (!player.isBot && shownPower(player).shown) || `${power(player)}`;
+
+export const approximatePower = (player: Player) => Number(lastPower(player));
 
 export function giveAttribute(player: Player, id: FightAttrType, value: number) {
   testerAttributes(player)[id] = Math.max(0, (testerAttributes(player)[id] ?? 0) + value);

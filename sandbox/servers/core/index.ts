@@ -6,6 +6,7 @@ export {
   approximatePower,
   attribute,
   attributes,
+  lastPower,
   power,
   sendAttributes as pushAttributes,
 } from "./attributes";
