@@ -9,14 +9,17 @@ import type { WebResponse } from "./requestAndResponse";
 /** Below this size compression hardly saves anything. */
 const MIN_COMPRESSED_BYTES = 1000;
 const COMPRESSED_TYPES = /^(image\/(?!svg)|audio\/)/;
-/** The maximum is 11, but 10 and 11 take much longer. */
-const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
+/** The best quality takes 0.3 s for this much. For larger files it would keep the first player waiting. */
+const MAX_BEST_BYTES = 300_000;
 /** A client that reads nothing of a response for this long counts as disconnected. */
 const MAX_IDLE_MS = MINUTE_MS;
 
 /** The best first. */
 const COMPRESSIONS = Object.entries({
-  br: (bytes: Uint8Array) => promisify(brotliCompress)(bytes, BROTLI_OPTIONS),
+  br: (bytes: Uint8Array) =>
+    promisify(brotliCompress)(bytes, {
+      params: { [constants.BROTLI_PARAM_QUALITY]: bytes.length > MAX_BEST_BYTES ? 9 : 11 },
+    }),
   gzip: (bytes: Uint8Array) => promisify(gzip)(bytes),
 });
 
