@@ -12,9 +12,11 @@ export function framed(
   layers: () => (string | string[])[],
   inFront: () => string = () => "",
 ): SvgPicture {
-  const clip = `<clipPath id="framed">${box(width, height, 1, 12, "")}</clipPath>`;
+  // A painting may contain another, of another height.
+  const id = `framed${height}`;
+  const clip = `<clipPath id="${id}">${box(width, height, 1, 12, "")}</clipPath>`;
   const edge = box(width, height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
-  const draw = () => `${clip}<g clip-path="url(#framed)">${layers().flat().join("")}</g>${edge}${inFront()}`;
+  const draw = () => `${clip}<g clip-path="url(#${id})">${layers().flat().join("")}</g>${edge}${inFront()}`;
   return pictureWithScale(width, height, draw, 1.5);
 }
 

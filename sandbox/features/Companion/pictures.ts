@@ -1,12 +1,14 @@
 import type { SvgPicture } from "../../art/SvgPicture";
 import { altar, kiteHill, pasture } from "../../art/scenery/companionBackgrounds";
+import { gardenWall, gates } from "./gardenWall";
+import { newLevelScenes } from "./newLevelScenes";
 
-const PLACES = { mount: pasture, hiddenWeapon: altar, backDecoration: kiteHill };
+export const files: Record<string, SvgPicture> = {
+  "Bg/mount_bg.png": pasture(616, 400),
+  "Bg/hiddenWeapon_bg.png": altar(616, 400),
+  "Bg/backDecoration_bg.png": kiteHill(616, 400),
+  ...newLevelScenes,
+  "UI/Companion/gardenWall.png": gardenWall,
+};
 
-/** Landscapes: `Bg/` for windows, `UI/Companion/` for the pop-up that shows a new level. */
-export const files: Record<string, SvgPicture> = Object.fromEntries(
-  Object.entries(PLACES).flatMap(([kind, place]) => [
-    [`Bg/${kind}_bg.png`, place(616, 400)],
-    [`UI/Companion/${kind}.png`, place(548, 264)],
-  ]),
-);
+export const pictures = gates;

@@ -9,7 +9,7 @@ import { RollTips } from "../UI/RollTips";
 import { PlayerFigure } from "../Utils/PlayerFigure";
 import type { MountBaseModel } from "./MountBaseModel";
 
-const SCALE = { standing: 0.27, mounted: 0.19 };
+const SCALE = { standing: 0.34, mounted: 0.235 };
 
 export abstract class ChooseWearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
   /** `mountId` can be any companion's id. */

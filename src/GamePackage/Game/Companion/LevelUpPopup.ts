@@ -23,7 +23,7 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
     const model = this.getModel();
     const { [level]: before, [level + 1]: now = before } = model.getLevelConfigs();
     const hasTraitGrown = now.highAtt[0].value > before.highAtt[0].value;
-    ui.scene.url = `UI/Companion/${model.place}.png`;
+    this.ui.frame.icon = `UI/Companion/${model.place}.png`;
     ui.oldTitle.text = model.levelName(level);
     ui.curTitle.text = now === before ? "" : model.levelName(level + 1);
     for (const [list, { att, highAtt }, c1] of [
