@@ -217,11 +217,14 @@ const LIFTED = `shape #7E2A20 M22 86L14 36C40 12 140 12 166 36L158 86Z
     patch #FFE6A0 M34 84L28 46C56 30 124 30 152 46L146 84Z
     glow #FFF0B8/90 90 70 74 56`;
 
+export const shutCasket = casket(SHUT);
+export const openCasket = casket(LIFTED);
+
 export const eggAndCasketPictures: Record<string, SvgPicture> = {
   "UI/ActFestival/egg_close1.png": sharpPicture(140, 150, cushion("#7A3AA8") + egg(WAVES)),
   "UI/ActFestival/egg_open1.png": sharpPicture(140, 150, cushion("#7A3AA8") + brokenEgg(WAVES)),
   "UI/ActFestival/egg_close2.png": sharpPicture(140, 150, cushion("#B4432E") + egg(MAPLE)),
   "UI/ActFestival/egg_open2.png": sharpPicture(140, 150, cushion("#B4432E") + brokenEgg(MAPLE)),
-  "UI/ActFestival/box_close1.png": sharpPicture(180, 170, scaled(0, 0, 1, casket(SHUT))),
-  "UI/ActFestival/box_open1.png": sharpPicture(180, 170, scaled(0, 0, 1, casket(LIFTED))),
+  "UI/ActFestival/box_close1.png": sharpPicture(180, 170, shutCasket),
+  "UI/ActFestival/box_open1.png": sharpPicture(180, 170, openCasket),
 };

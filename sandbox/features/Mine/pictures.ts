@@ -8,6 +8,7 @@ import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../..
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { casketModes, mineModes, researchModes } from "./autoModeScenes";
 
 /** The gaps between bricks, and shadows. */
 const DARK = "#140E18";
@@ -177,6 +178,9 @@ const pithead = () =>
   ].join("");
 
 export const files: Record<string, SvgPicture> = {
+  "UI/Mine/casketModes.png": casketModes,
+  "UI/Mine/mineModes.png": mineModes,
+  "UI/Mine/researchModes.png": researchModes,
   // Offers a video for digging tools.
   "UI/Summon/ad_act_811.png": sharpPicture(548, 240, () =>
     shaftView(
