@@ -3,6 +3,7 @@ import { sharpPicture } from "../../art/SvgPicture";
 import { pictures as shared } from "../../art/sharedPictures";
 import { box, COLOR, paint, verticalGradient } from "../../art/svg";
 import { counter } from "./bagWindowPicture";
+import { giftBox } from "./giftBox";
 import { ITEM_CODE } from "./itemRows";
 import { mendingTable } from "./mendingTable";
 import items from "./tables/t_item";
@@ -22,6 +23,7 @@ export const pictures = {
 };
 
 export const files = {
+  "UI/Bag/giftBox.png": giftBox,
   "UI/Bag/mendingTable.png": mendingTable,
   ...Object.fromEntries(
     moneys.map(({ code, icon }) => [`Icon/money/money${code}.png`, shared[`icon_${icon}`]]),

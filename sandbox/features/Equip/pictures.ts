@@ -16,7 +16,16 @@ import {
 } from "../../art/svg";
 import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
 import { pieces, SLOTS } from "./equipmentCatalogue";
-import { gemBench, washingSpring, washSlat } from "./popupScenes";
+import {
+  forgeMouth,
+  gemBench,
+  gemCircle,
+  gemHalo,
+  gemHoard,
+  gemTray,
+  washingSpring,
+  washSlat,
+} from "./popupScenes";
 
 /** Behind a piece of equipment, whose centre is at (x, y). */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
@@ -69,31 +78,14 @@ const wax = () =>
   disc(20, 19, 12, paint("none", COLOR.cinnabarDark, 1.5)) +
   `<path d="M20 10C24 16 26 19 26 22A6 6 0 0 1 14 22C14 19 16 16 20 10Z" fill="${COLOR.cream}"/>`;
 
-const gemCase = () =>
-  [
-    box(548, 332, 1.5, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)),
-    ...[8, 278].flatMap((x) =>
-      [8, 170].map((y) =>
-        place(
-          x,
-          y,
-          box(262, 154, 0, 12, paint(verticalGradient("#14202E", "#2C4A58"), COLOR.bronzeDark)),
-          glow(58, 77, 90, 70, "#7FB0B8/40"),
-          disc(58, 77, 47, paint("#0E1822", COLOR.ink, 3)),
-          disc(58, 77, 44, paint("none", COLOR.bronze, 3)),
-        ),
-      ),
-    ),
-    disc(274, 166, 9, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
-  ].join("");
-
 /** For an empty slot. */
 const shade = (drawing: string) =>
   pictureWithScale(112, 112, `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`, 1.5);
 
 export const pictures: Record<string, SvgPicture> = {
   washSlat: sharpPicture(64, 72, washSlat, [20, 20, 20, 20]),
-  gemCase: pictureWithScale(548, 332, gemCase, 1.5),
+  gemTray: sharpPicture(64, 112, gemTray, [24, 2, 24, 2]),
+  gemHalo: sharpPicture(144, 144, gemHalo),
   washRoll: sharpPicture(196, 48, roll),
   washWax: sharpPicture(40, 40, wax),
   gemWell: sharpPicture(
@@ -120,7 +112,10 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = Object.fromEntries([
+  ["UI/Equip/forgeMouth.png", forgeMouth],
   ["UI/Equip/gemBench.png", gemBench],
+  ["UI/Equip/gemCircle.png", gemCircle],
+  ["UI/Equip/gemHoard.png", gemHoard],
   ["UI/Equip/washingSpring.png", washingSpring],
   ...pieces.flatMap(({ code, part, quality }) => [
     [`Icon/item/piece${code}.png`, sharpPicture(80, 80, () => drawPiece(SERIES[part], quality))],

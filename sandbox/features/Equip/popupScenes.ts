@@ -1,8 +1,12 @@
+import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
+import { pet } from "../../art/figures/pets";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern, stone } from "../../art/scenery/props";
 import { sceneAround } from "../../art/scenery/signboard";
-import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { seededRandom } from "../../art/seededRandom";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const bronze = verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark);
 
@@ -100,3 +104,100 @@ export const washSlat = (width: number, height: number) =>
     patch #06303C/45 M8 12L${width - 8} 12L${width - 2} ${height}L2 ${height}Z
     shape #FBF6DC>#DDD6A4 M6 4Q2 ${height / 2} 6 ${height - 6}L${width - 6} ${height - 6}Q${width - 2} ${height / 2} ${width - 6} 4Z
     line white/90 3 M12 9L${width - 12} 9`);
+
+const ARCH = "M-12 112C-12 28 90 -22 274 -22C458 -22 560 28 560 112";
+const flame = draw(`
+  patch #F2603A M-44 60C-54 10 -26 6 -22 -34C-6 -20 -4 -8 0 0C4 -30 16 -40 14 -66C44 -40 52 10 44 60Z
+  patch #FFB84A M-28 60C-34 24 -14 18 -12 -6C0 8 4 12 8 -22C30 4 34 30 26 60Z
+  patch #FFF0B0 M-14 60C-18 40 -4 34 0 16C12 30 18 44 12 60Z`);
+
+/** The pieces come out of its fire. More rows make it higher. */
+export const forgeMouth = sceneAround(520, () => [
+  gradientShape("M-29 -57H577V549H-29Z", { 0: "#4A1C1E", 40: "#B0422A", 75: "#F2944A", 100: "#FFE08A" }),
+  glow(274, 440, 340, 200, "#FFF0B0/90"),
+  scatter(
+    "60 86 2.4, 168 20 1.6, 236 62 2, 352 30 1.8, 412 84 2.4, 488 60 1.4, 130 128 1.6, 300 120 1.4",
+    draw("dot #FFD87A 0 0 2"),
+  ),
+  scatter("30 420 1, 112 424 0.8, 190 416 1.1, 280 424 0.9, 362 414 1.1, 442 424 0.8, 522 418 1", flame),
+  gradientShape("M-29 -57H577V549H-29ZM560 549V112C560 28 458 -22 274 -22C90 -22 -12 28 -12 112V549Z", {
+    0: "#3E3040",
+    100: "#5E4448",
+  }),
+  line(`${ARCH}V549M-12 112V549`, COLOR.ink, 42),
+  line("M-12 112V549M560 112V549", "#8A5A50", 34),
+  line(ARCH, "#A8705A", 34).replace('stroke-linecap="round"', 'stroke-dasharray="38 5"'),
+  draw(`
+    shape #C8A08A M-34 106L10 106L10 124L-34 124ZM538 106L582 106L582 124L538 124Z
+    shape #B8A6A0>#6A5A62 M-34 470L582 470L582 560L-34 560Z
+    patch #FFE0B0 M-34 460L582 460L582 474L-34 474Z
+    line ink 3 M-34 459L582 459M-34 475L582 475`),
+]);
+
+const SOCKETS = [
+  [100, 62],
+  [448, 62],
+  [100, 300],
+  [448, 300],
+] as const;
+const MIDDLE = [274, 176] as const;
+const rays = SOCKETS.map(([x, y]) => `M${MIDDLE}L${x} ${y}`).join("");
+const circle = (radius: number, color: string, width: number) =>
+  disc(...MIDDLE, radius, paint("none", color, width));
+
+/** Its sockets lie around the piece. */
+export const gemCircle = sceneAround(580, () => [
+  gradientShape("M-29 -57H577V609H-29Z", { 0: "#241A52", 50: "#43307E", 100: "#1A1238" }),
+  line("M-29 -20L150 -57M577 -20L398 -57M-29 420L120 609M577 420L428 609M274 440V609", "#6A54B4", 2),
+  disc(...MIDDLE, 270, paint(verticalGradient("#6A54B4", "#30235F"), COLOR.ink, 4)),
+  glow(...MIDDLE, 270, 260, "#C8A0FF/55"),
+  circle(260, "#F0C05A", 3) + circle(232, "#F0C05A", 2) + circle(128, "#F0C05A", 2),
+  line(rays, COLOR.ink, 20) + line(rays, "#CC8F42", 14) + line(rays, "#FFF3B8", 5),
+  place(...MIDDLE, claws),
+  well(...MIDDLE, 88),
+  SOCKETS.map(([x, y]) => glow(x, y, 90, 90, "#FFE0A0/70") + well(x, y, 60)).join(""),
+]);
+
+/** Around the chosen socket. */
+export const gemHalo = glow(72, 72, 72, 72, "#FFF0A0") + disc(72, 72, 60, paint("none", "#FFF3B8", 6));
+
+const coins = (from: number, to: number, count: number) => {
+  const random = seededRandom(12);
+  return times(count, () => {
+    const [x, y] = [random() * 606 - 29, from + random() * (to - from)].map(Math.round);
+    return draw(`oval #F6CE5A ${x} ${y} 15 9\ndot #FFF0A8 ${x - 3} ${y - 3} 6 2.5`);
+  }).join("");
+};
+
+const GEMS = [
+  ["sapphire", -6, 114],
+  ["amethyst", 60, 96],
+  ["emerald", 118, 118],
+  ["ruby", 352, 114],
+  ["topaz", 404, 90],
+  ["emerald", 462, 114],
+  ["sapphire", 514, 102],
+] as const;
+
+/** A dragon guards the trays with gems. */
+export const gemHoard = sceneAround(700, () => [
+  gradientShape("M-29 -57H577V729H-29Z", { 0: "#123A3C", 24: "#2A6A60", 50: "#1E4A4A", 100: "#102A30" }),
+  glow(274, 40, 320, 170, "#FFE08A/80"),
+  draw(`
+    patch #0E2C30 M-29 -57L90 -57L64 -20L82 10L20 60L30 120L-29 180ZM577 -57L470 -57L488 -24L468 4L534 50L520 120L577 180Z
+    shape #E8AE3C>#9A5E1E M-34 158Q40 108 150 126Q274 100 400 124Q510 108 582 158L582 186L-34 186Z`),
+  coins(142, 178, 50),
+  scaled(262, 142, 1.36, figureMarkup(pet("dragon"))),
+  ...GEMS.map(([name, x, y]) => place(x, y, icon(name, 52))),
+  draw(`
+    shape #8FC4B0>#4A8478 M-34 176L582 176L582 192L-34 192Z
+    shape #E8AE3C>#7A4A1E M-34 650Q80 622 200 640Q340 618 460 638Q540 626 582 644L582 740L-34 740Z`),
+  coins(654, 724, 60),
+  draw("shape #7E4732>#33181A M108 658L440 658L448 681L440 704L108 704L100 681Z"),
+]);
+
+/** For one gem. */
+export const gemTray = (width: number, height: number) =>
+  box(width, height, 1.5, 18, paint(bronze, COLOR.ink, 3)) +
+  box(width, height, 8, 12, paint(verticalGradient("#8E2A44", "#4E1428"), COLOR.ink, 2)) +
+  draw(`line #FFB0A0/35 2 M20 14L${width - 20} 14`);

@@ -53,10 +53,14 @@ export const pieceBackground = (shape: "tall" | "wide", quality: number) =>
   `Icon/equipAlcove/${shape}${quality}.png`;
 
 /** Without `careerId` the name is the one for the player's own career. */
-export function showPieceHead({ ui }: Part<"UIPublic/PieceHead">, piece: ShownPiece, careerId?: number) {
+export function showPieceHead(
+  { ui }: Pick<Part<"UIPublic/PieceHead" | "EquipGem/SocketedPiece">, "ui">,
+  piece: ShownPiece,
+  careerId?: number,
+) {
   const quality = qualityOfPiece(piece);
   BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece.id ? piece : undefined, careerId);
-  ui.alcove.url = pieceBackground("wide", quality);
+  if ("alcove" in ui) ui.alcove.url = pieceBackground("wide", quality);
   ui.txt_name.text = nameOfPiece(piece, careerTypeOf(careerId));
   ui.txt_quality.text = qualityTag(quality);
   ui.txt_name.color = ui.txt_quality.color = ColorUtil.getItemColor(quality);
