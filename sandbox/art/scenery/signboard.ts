@@ -1,4 +1,4 @@
-/** For the windows in which a place, a plan or a person gets its name. */
+/** Paintings that fill pop-ups, and the signs in them. */
 import type { SvgPicture } from "../SvgPicture";
 import { box, COLOR, notchedLine, place } from "../svg";
 import { solid, stroke } from "./buildingParts";

@@ -1,7 +1,7 @@
 import { rays } from "../../art/effects/effectElements";
 import { solid, stroke } from "../../art/scenery/buildingParts";
-import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
+import { popupScene } from "../../art/scenery/signboard";
 import { icon } from "../../art/skin/icons";
 import { COLOR, mirrored, place } from "../../art/svg";
 
@@ -26,4 +26,4 @@ const chest = () => [
   stroke("M106 314H500V386H106Z", COLOR.bronze, 2.5),
 ];
 
-export const files = { "UI/ActivationCode/chest.png": framed(606, 606, chest) };
+export const files = { "UI/ActivationCode/chest.png": popupScene(606, chest) };

@@ -1,4 +1,4 @@
-/** Results of fights and games that players haven't seen in a reply, because the connection was lost or the game was closed. */
+/** Of fights and games whose reply players haven't seen, because the connection was lost or the game was closed. */
 import { isResentReport, type Player, sessionState, storedState } from "#rules";
 
 type DuelResult = Pushes["Battle_DuelEnded"];

@@ -5,7 +5,7 @@ import { pet } from "../../art/figures/pets";
 import { picturesByKey, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { groundShadow, roof, solid, stroke } from "../../art/scenery/buildingParts";
 import { vista } from "../../art/scenery/framedLandscape";
-import { backdrop, framed } from "../../art/scenery/framedPainting";
+import { backdrop } from "../../art/scenery/framedPainting";
 import {
   glow,
   gradientShape,
@@ -16,6 +16,7 @@ import {
 } from "../../art/scenery/landscapePainting";
 import { lantern, maple } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
+import { popupScene } from "../../art/scenery/signboard";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import {
@@ -185,7 +186,7 @@ export const files: Record<string, SvgPicture> = {
   ...titlePictures(titles),
   ...bannerOf("Flop", "flipToken", dealt, { x: 20, y: 300, width: 690 }),
   "Bg/Flop_bg.jpg": backdrop("#14203E", "#4A2A1E", () => [place(0, 160, ...pavilion().flat())]),
-  "UI/Flop/cabinet.png": framed(606, 850, cabinet),
+  "UI/Flop/cabinet.png": popupScene(850, cabinet),
   "UI/Flop/supper.png": sharpPicture(560, 164, () => supper().join("")),
   "UI/Activity/Info/rankActivityBg.png": vista(616, 208, "night", 0.24, () =>
     [

@@ -248,8 +248,8 @@ export class PlayerRoleModel extends BaseModel {
 
   /**
    * @published
-   * Suppresses popups about the combat power during several purchases. Each call without `count` suppresses the popup
-   * of one more push from the server. A `count` of 1 allows popups again, and shows one with the total change.
+   * For several purchases in a row. Each call without `count` suppresses the popup of one more push from the server. A
+   * `count` of 1 allows popups again, and shows one with the total change.
    */
   hideCombatView(count?: number) {
     this.showCombat = count || this.showCombat + 1;
@@ -257,8 +257,8 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   /**
-   * Pauses popups about the combat power, while other windows are shown first or purchases go on. When the last
-   * `holder` has ended its pause, one popup shows the total change.
+   * While other windows are shown first or purchases go on. When the last `holder` has ended its pause, one popup shows
+   * the total change.
    */
   setIsPauseShowCombat(isPaused: boolean, holder: unknown = "") {
     if (isPaused) this.popupPausers.add(holder);

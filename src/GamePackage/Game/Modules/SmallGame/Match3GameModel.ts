@@ -56,11 +56,11 @@ export class Match3GameModel extends ActTaskModel {
   /** The selected level. */
   curCfg?: Level;
   private unshownRewards: readonly ResEntry[] = [];
-  /** Progress in the trial game. */
+  /** The trial game's progress. */
   private smallGameData?: Records["SmallGameRecord"];
-  /** Seconds left in the trial game. */
+  /** Seconds left of it. */
   private currentSec = 0;
-  /** The player has started the trial game, and hasn't continued to the main game. */
+  /** The player has started it, and hasn't continued to the main game. */
   private noInView = false;
   private timerId?: ReturnType<typeof Scheduler.scheduleLasting>;
 
