@@ -34,7 +34,9 @@ export async function sendResponse(
   const { status, type = "application/octet-stream", file, tag, isForever } = webResponse;
   response.setTimeout(MAX_IDLE_MS);
   response.setHeader("content-type", type);
-  response.setHeader("cache-control", isForever ? "max-age=31536000, immutable" : "no-cache");
+  // Some browsers keep a page that was cut off, and would be told that it hasn't changed.
+  const changing = type.startsWith("text/html") ? "no-store" : "no-cache";
+  response.setHeader("cache-control", isForever ? "max-age=31536000, immutable" : changing);
   response.setHeader("vary", "accept-encoding");
   if (tag && !isForever) {
     const etag = `W/"${tag}"`;

@@ -1,5 +1,7 @@
 import { equal } from "node:assert/strict";
+import { readFileSync } from "node:fs";
 import type { ServerResponse } from "node:http";
+import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { CLIENT_DIR } from "../../sandbox/buildFolders";
 import { builtClient, type Page as ClientPage, startSandbox } from "../../sandbox/servers";
@@ -20,11 +22,18 @@ const cutOff: Answer = (response) =>
   response
     .writeHead(200, { "content-type": "text/javascript", "cache-control": "max-age=31536000, immutable" })
     .end();
+const cutOffPage: Answer = (response) => {
+  const page = readFileSync(join(CLIENT_DIR, "index.html"), "utf8");
+  response
+    .writeHead(200, { "content-type": "text/html" })
+    .end(page.slice(0, page.indexOf('<script type="module"')));
+};
 
-/** The client starts although one file of its code was lost or damaged. */
+/** The client starts although one file of its code, or the end of the page, was lost or damaged. */
 export async function lostCode(context: JourneyContext) {
   context.flags.push(REMEMBERS_FAILURES);
   const losses = {
+    "": cutOffPage,
     index: refuse,
     "rolldown-runtime": cutOff,
     LoadingPackage: cutOff,
