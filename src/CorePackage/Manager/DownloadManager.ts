@@ -39,8 +39,8 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   /** Only a few preloads run at the same time, whatever their priority. */
   preload?: boolean;
   /**
-   * Number of attempts. By default enough to bridge a minute in which the content server doesn't respond; only a few if
-   * `path` is a full address.
+   * Number of attempts. By default enough for the quarter of an hour in which the game reconnects; only a few if `path`
+   * is a full address.
    */
   tryAgainDownloadCount?: number;
   /** Seconds. */
@@ -58,7 +58,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
 
 /** For files that the game can't start without. */
 export const UNLIMITED_TRIES = 9999;
-const TRIES = 40;
+const TRIES = 450;
 /** Pictures that are requested within this time of each other count as those of one screen. */
 const SAME_SCREEN_SECONDS = 1;
 /** For files with a full address: they may not exist on that server. */

@@ -51,7 +51,7 @@ afterEach(async () => {
 test.each([
   ["slow", { slow: 5000 }, undefined],
   ["failing", { failing: true }, undefined],
-  ["gone", { gone: true }, 60_000],
+  ["gone", { gone: true }, 14 * 60_000],
 ] as const)(
   "everything is loaded although the content server is %s, and no file is requested twice at the same time",
   async (folder, faults, time) => {
@@ -59,7 +59,7 @@ test.each([
     const arrived: (Asset | null)[] = [];
     for (const n of [...numbers, ...numbers])
       CacheManager.getCacheData(`${folder}/${n}.png`, "texture", (asset) => arrived.push(asset));
-    await server.advance(200, () => arrived.length === 2 * count);
+    await server.advance(900, () => arrived.length === 2 * count);
     expect(arrived.filter((asset) => asset !== null)).toHaveLength(2 * count);
     expect(new Set(arrived).size).toBe(count);
     expect(server.seen).toEqual({ atOnce: DownloadManager.maxTaskNum, twiceAtOnce: 0 });
