@@ -11,6 +11,7 @@ import { flipped, place, scaled } from "../../art/svg";
 import { goods } from "../../currenciesAndMaterials";
 import { bossPortrait, landscapeCard, nextRowFrame, rowFiles, rowMist } from "./dungeonArt";
 import { copies, trial } from "./dungeons";
+import { treasureAltar } from "./treasureAltar";
 
 const POPUP = [548, 240] as const;
 
@@ -36,6 +37,7 @@ const mounts = () =>
 export const files: Record<string, SvgPicture> = Object.assign(
   {
     "UI/Copy/skillBanners.png": framed(606, 650, ridersGate, mounts),
+    "UI/Copy/treasureAltar.png": treasureAltar,
     "UI/Copy/banner.png": landscapeCard(trial.encounter.landscape, ...POPUP),
     [`UI/Copy/copyType_${trial.id}.png`]: bossPortrait(trial.chief),
   },

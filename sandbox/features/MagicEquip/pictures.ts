@@ -4,6 +4,7 @@ import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePa
 import { twoColorIcon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./magicEquipmentCatalogue";
+import { aurora, balance, plinth } from "./windowScenes";
 
 /** One drawing per stage. */
 const SHAPES: Record<Slot, string> = {
@@ -33,7 +34,7 @@ const WIDTH = 616;
 const BRONZE = "#FFE19A";
 const SPIRIT = "#9A7CF0";
 
-/** Background of pages and of the player's figure. */
+/** Background of pages. */
 function night(height: number, ...things: string[]) {
   const peaks = (rise: number, shift: number) =>
     `M${-shift} ${height}${times(8, (i) => `q14 ${-rise * (1.2 + Math.sin(i * 2.3 + shift))} 46 ${-rise * (1 + 0.8 * Math.sin(i * 2.3 + shift))}T${92 * (i + 1) - shift} ${height}`).join("")}Z`;
@@ -85,6 +86,7 @@ const grains = () =>
   }).join("");
 
 export const pictures: Record<string, SvgPicture> = {
+  magicPlinth: sharpPicture(148, 180, plinth),
   magicCircle: night(520, place(308, 260, oval(232, 204, 3, 0.55), oval(244, 216, 1, 0.3), seal(146))),
   magicAltar: night(
     468,
@@ -102,7 +104,8 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = Object.fromEntries([
-  ["Bg/magicNight.png", night(446, glow(308, 400, 300, 90, `${SPIRIT}/40`))],
+  ["UI/MagicEquip/aurora.png", aurora],
+  ["UI/MagicEquip/balance.png", balance],
   ...magicPieces.map(({ icon, slot, stage }) => [
     `Icon/item/${icon}.png`,
     sharpPicture(96, 96, () => twoColorIcon(shapeOf(slot, stage), 96, STAGE_COLORS[stage - 1])),

@@ -38,7 +38,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     const { list_equip, btn_left, btn_right, btnUser } = this.ui;
     const { appearanceType } = this._args;
     this.entries = [undefined, ...appearanceRowsOf(appearanceType)];
-    this.ui.stage.ui.scene.url = "Bg/magicNight.png";
+    this.ui.stage.ui.scene.visible = false;
     list_equip.isAsyncInit = false;
     list_equip.fill(this.entries, (row, appearance) => {
       row.setPages({

@@ -1,0 +1,58 @@
+import { draw } from "../../art/figures/figureNotation";
+import { solid, stoneLamp } from "../../art/scenery/buildingParts";
+import { cloudSea, framed } from "../../art/scenery/framedPainting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
+import { crane, pine } from "../../art/scenery/props";
+import { line, mirrored } from "../../art/svg";
+
+/** Fills a `SceneFrame` that is as wide as a window. */
+const WIDTH = 682;
+
+const curtain = (y: number, height: number, color: string, edge: string) =>
+  gradientShape(
+    `M-10 ${y + 60}Q110 ${y - 40} 230 ${y + 50}T460 ${y + 20}T692 ${y + 40}V${y + height}Q560 ${y + height - 70} 440 ${y + height}T200 ${y + height - 20}T-10 ${y + height}Z`,
+    { 0: `${color}/0`, 45: `${color}/75`, 100: `${edge}/0` },
+  );
+
+/** The light effects lie on plinths before the player. */
+export const aurora = framed(WIDTH, 1010, () => [
+  gradientShape(`M0 0H${WIDTH}V520H0Z`, { 0: "#0C1440", 50: "#1E4A7A", 100: "#6CC0B4" }),
+  stars(WIDTH, 260, 70),
+  curtain(30, 300, "#58F0B8", "#7A6CF0"),
+  curtain(110, 290, "#B07AF8", "#58F0D0"),
+  ...mountainRange(
+    "40 240 230, 640 260 260, 200 220 130, 480 240 120",
+    470,
+    { color: "#24507A", haze: "#8CD8C8", tree: pine("#1E4466") },
+    8,
+  ),
+  glow(341, 400, 380, 110, "#D8FFE8/80"),
+  gradientShape(`M0 440Q341 396 ${WIDTH} 440V1010H0Z`, { 0: "#5E94A4", 22: "#2E5676", 100: "#101C3C" }),
+  line(`M0 440Q341 396 ${WIDTH} 440`, "#D8FFF0", 4),
+  line("M-10 700Q341 640 692 700M-10 884Q341 830 692 884", "#6A9CB4", 2),
+  scatter("76 970 1.1, 606 970 1.1", stoneLamp()),
+]);
+
+export const plinth = draw(`
+  patch #081028/50 M6 122L142 122L148 176L0 176Z
+  shape #F0F8F4>#B8D0D8 M16 104L132 104L146 124L2 124Z
+  shape #D8E8EA>#8CAABC M4 124L144 124L140 170L8 170Z`);
+
+const side = draw(`
+  rod #E8A83A 5 M177 78L26 122M177 78L328 122
+  shape #FFE08A>#B0702A M20 118L330 118L330 136L20 136L10 127Z
+  oval #F6CE6A 177 74 15`);
+
+/** Both pieces hang on it. The cards can be of any height. */
+export const balance = framed(WIDTH, 960, () => [
+  gradientShape(`M0 0H${WIDTH}V960H0Z`, { 0: "#F08A6A", 30: "#FFC08A", 65: "#FFE6B8", 100: "#F8C8A8" }),
+  glow(341, 60, 380, 200, "#FFF6D0"),
+  scatter("90 56 0.6, 590 44 0.7, 636 84 0.4", crane),
+  mirrored(WIDTH, side),
+  solid("M332 50H350V960H332Z", "#FFE08A", "#B0702A"),
+  cloudSea(WIDTH, 830, 960, "#FFF4E4"),
+  draw(`
+    rod #F0B850 13 M177 74Q260 74 341 44Q422 74 505 74
+    oval #FF8A6A 341 46 18
+    shape #FFF8E4>#F0D8A8 M150 805L532 805L542 826L532 847L150 847L140 826Z`),
+]);
