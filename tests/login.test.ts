@@ -370,6 +370,18 @@ test("a player who enters while the servers are down is told why it takes so lon
   await client.screen("MainUIView");
 });
 
+test("the notices open even if the first request for them is lost", async () => {
+  let isLost = false;
+  const request: Host["request"] = async (httpRequest) => {
+    if (isLost || !httpRequest.address.includes("game_notice")) return sendToServers(httpRequest);
+    isLost = true;
+    throw new Error("cut off");
+  };
+  const { client } = await startFresh({ device: { request } });
+  await client.screen("LoginNoticeView");
+  expect(isLost).toBe(true);
+});
+
 test("notices and a server list that arrive late don't open in the game", async () => {
   const late: (() => void)[] = [];
   const request: Host["request"] = async (httpRequest) => {

@@ -157,7 +157,7 @@ export class PHPUtil {
   /** Sent even while an earlier request is running, because each caller needs a reply. */
   static getNotice({ isAppVersion, ...handlers }: VersionOptions) {
     const params = { appVersion: version(isAppVersion), platform: agent(), unit_server: unitServer() };
-    send(HttpActionType.GAME_NOTICE, { params, filterRepeat: false, ...handlers });
+    send(HttpActionType.GAME_NOTICE, { params, ...THREE_TRIES, filterRepeat: false, ...handlers });
   }
 
   /** Has the backend check the player's login. */
