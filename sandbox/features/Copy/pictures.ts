@@ -25,18 +25,19 @@ const shining = (name: string) => () =>
 
 /** Where a rider chooses skills between two waves. The screen hangs banners from the beam. */
 const ridersGate = () => [
-  scaled(-180, 0, 1.25, panorama("pasture")),
+  scaled(-646, -214, 1.7, panorama("pasture")),
   [20, 586].map((x) => postAt(x, 560, 530, 18, "#C2432E")),
   solid("M-10 48H616V66H-10Z", "#E0603C", "#9E2A20"),
 ];
 
 const mounts = () =>
-  place(84, 636, groundShadow(70, 9), scaled(0, 0, 0.8, figureMarkup(mount("tiger")))) +
-  place(522, 636, groundShadow(70, 9), scaled(0, 0, 0.8, flipped(figureMarkup(mount("deer")))));
+  [figureMarkup(mount("tiger")), figureMarkup(mount("ox")), flipped(figureMarkup(mount("deer")))]
+    .map((animal, i) => place([112, 288, 500][i], 586, groundShadow(64, 8), scaled(0, 0, 0.7, animal)))
+    .join("");
 
 export const files: Record<string, SvgPicture> = Object.assign(
   {
-    "UI/Copy/skillBanners.png": framed(606, 650, ridersGate, mounts),
+    "UI/Copy/skillBanners.png": framed(606, 698, ridersGate, mounts),
     "UI/Copy/treasureAltar.png": treasureAltar,
     "UI/Copy/banner.png": landscapeCard(trial.encounter.landscape, ...POPUP),
     [`UI/Copy/copyType_${trial.id}.png`]: bossPortrait(trial.chief),
@@ -54,12 +55,12 @@ export const files: Record<string, SvgPicture> = Object.assign(
 export const pictures: Record<string, SvgPicture> = {
   dungeonMist: rowMist,
   nextDungeon: nextRowFrame,
-  skillBanner: sharpPicture(176, 424, () =>
+  skillBanner: sharpPicture(176, 400, () =>
     draw(`
       line ink 6 M30 0L30 20M146 0L146 20
-      shape #FFF3D9 M8 20L168 20L168 416L88 386L8 416Z
+      shape #FFF3D9 M8 20L168 20L168 392L88 366L8 392Z
       patch #4FB09C M10 22L166 22L166 40L10 40Z
-      line #2E8F7C 3 M17 50L17 396L88 370L159 396L159 50
+      line #2E8F7C 3 M17 50L17 374L88 350L159 374L159 50
       shape bronze M2 12L174 12L174 24L2 24Z`),
   ),
 };

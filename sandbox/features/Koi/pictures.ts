@@ -3,16 +3,18 @@ import { goldenCarp } from "../../art/figures/goldenCarp";
 import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
+import { solid } from "../../art/scenery/buildingParts";
 import { backdrop, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern, maple } from "../../art/scenery/props";
+import { popupScene } from "../../art/scenery/signboard";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf, underPreviewPrizes } from "../Activity/banners";
 import { pad } from "../ActTreasure/treasureHuntArt";
 import { titlePictures } from "../Appearance/titleArt";
 import { titles } from "./lampBingoPrizes";
-import { bloom, leaf, pond, waterLamp } from "./pondArt";
+import { leaf, pond, waterLamp } from "./pondArt";
 
 const turned = (x: number, y: number, degrees: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${size})">${body}</g>`;
@@ -42,33 +44,17 @@ const luck = () => [
   `<path d="M278 0V280" stroke="${COLOR.bronzeDark}" stroke-width="4"/>`,
 ];
 
-/** A complete line. `files` adds the lamps, the carp and the gift. */
-const lampLine = () => [
-  scaled(0, -104, 548 / 720, pond().flat().join("")),
-  glow(250, 224, 300, 60, "#FFC060/60"),
-  place(20, 198, goldenLine(380, 56)),
+/** The first and the last of the leaves on which the window with the odds shows the prizes for lines. */
+const [FIRST_LEAF, LAST_LEAF] = [71, 531];
+
+const oddsPond = () => [
+  scaled(0, -84, 606 / 720, pond().flat().join("")),
+  gradientShape("M0 520H606V886H0Z", { 0: "#165464/0", 18: "#165464", 100: "#0E3E4C" }),
+  ...[605, 773].flatMap((y) => [
+    ...times(6, (i) => leaf(FIRST_LEAF + i * 92, y + 4, 1.1, 20 + (i % 3) * 130)),
+    place(FIRST_LEAF - 28, y - 28, goldenLine(LAST_LEAF - FIRST_LEAF + 56, 56)),
+  ]),
 ];
-
-/** Where the window with the odds shows the prizes for the twelve lines. */
-const STOPS = [86, 260].flatMap((y) => times(6, (i) => ({ x: 42 + i * 92, y })));
-
-/** The path leads through all stops. `files` adds the carp. */
-const leafPath = () => {
-  const path = "M42 86H500C552 86 552 200 480 200H70C-4 200 -4 260 42 260H502";
-  return [
-    gradientShape("M0 0H548V352H0Z", { 0: "#3F8E94", 40: "#1F6674", 100: "#0F4252" }),
-    line(
-      "M30 30h50M120 20h30M420 26h60M380 44h30M150 190h30M330 212h40M60 344h60M250 340h50M430 342h40",
-      "#9FE0D880",
-      2.5,
-    ),
-    ...STOPS.map(({ x, y }, i) => leaf(x, y + 4, 1.14, 20 + (i % 3) * 130)),
-    line(path, "#FFE9A830", 24),
-    line(path, "#FFCF4A", 10),
-    line(path, "#FFF6CC", 4),
-    scatter("88 52 0.42, 456 56 0.42, 92 226 0.42, 456 232 0.42", bloom),
-  ];
-};
 
 /** Through five lit lamps. */
 const goldenLine = (width: number, height: number) =>
@@ -93,17 +79,8 @@ export const files: Record<string, SvgPicture> = {
   ...bannerOf("KoiDraw", "carp", pond, { x: 10, y: 200, width: 690 }),
   "UI/Koi/bg1.jpg": backdrop("#16284C", "#0C3442", () => [place(0, 160, ...pond().flat())]),
   "UI/Koi/rank_bg.png": framed(556, 280, luck),
-  "UI/Koi/odds.png": framed(548, 280, lampLine, () =>
-    [
-      ...[48, 114, 180, 246, 312].map((x) =>
-        scaled(x, 226, 0.66, waterLamp(true) + place(-20, -22, icon("lotus", 40, "cinnabar"))),
-      ),
-      turned(436, 216, -14, 0.4, goldenCarp()),
-      place(480, 146, icon("gift", 60)),
-    ].join(""),
-  ),
-  "UI/Koi/oddsPath.png": framed(548, 352, leafPath, () => turned(270, 200, 180, 0.34, goldenCarp())),
-  "UI/Koi/choice.png": framed(606, 666, () => [scaled(0, -106, 606 / 720, pond().flat().join(""))]),
+  "UI/Koi/odds.png": popupScene(886, oddsPond, () => turned(303, 696, 180, 0.3, goldenCarp())),
+  "UI/Koi/choice.png": popupScene(730, () => [scaled(0, -106, 606 / 720, pond().flat().join(""))]),
   "UI/Koi/banner_pic1.png": framed(600, 800, () => [
     place(-60, -60, ...pond().flat()),
     scatter("72 690 0.9, 532 706 0.9", waterLamp(true)),
@@ -124,7 +101,15 @@ export const pictures: Record<string, SvgPicture> = {
   koiCarp: sharpPicture(
     420,
     270,
-    () => glow(210, 135, 210, 130, "#FFE9A8/70") + turned(220, 135, -18, 1.1, goldenCarp()),
+    () => glow(210, 135, 210, 130, "#FFE9A8/70") + turned(226, 135, -18, 1, goldenCarp()),
+  ),
+  koiOddsLamp: sharpPicture(
+    103,
+    120,
+    () =>
+      solid("M2 12Q2 2 12 2H91Q101 2 101 12V106Q101 118 89 118H14Q2 118 2 106Z", "#FFDB90", "#EE7A34") +
+      solid("M8 8H95V110H8Z", "#FFFDEB", "#FFE2A0", 1.5),
+    [20, 0, 20, 0],
   ),
   koiUnknown: sharpPicture(112, 112, unknown),
   koiSwap: sharpPicture(

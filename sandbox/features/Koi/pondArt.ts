@@ -42,7 +42,7 @@ export const leaf = (x: number, y: number, size: number, turn: number) =>
     <path d="M0 0L44 -14A46 46 0 1 0 40 22Z" fill="${verticalGradient("#4FA87A", "#256A56")}"/>
     <path d="M0 0L-40 -16M0 0L-44 8M0 0L-26 34M0 0L6 44M0 0L-18 -40M0 0L12 -42" stroke="#8FD8A0" stroke-width="2.5" stroke-opacity=".6"/></g>`;
 
-export const bloom = draw(`
+const bloom = draw(`
   patch #E86A92 M-34 0C-34 -16 -22 -24 -14 -16C-12 -32 12 -32 14 -16C22 -24 34 -16 34 0Q0 16 -34 0Z
   patch #FFB8CC M-22 2C-22 -12 -10 -20 -6 -14C-4 -28 4 -28 6 -14C10 -20 22 -12 22 2Q0 12 -22 2Z
   patch #FFF0D8 M-8 2Q0 -22 8 2Q0 8 -8 2Z`);

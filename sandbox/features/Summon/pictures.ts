@@ -12,7 +12,7 @@ const AD = { width: 548, height: 240, zoom: 0.87 };
 /** The y from which `glimpse` shows each background, so that no roof is cut through. */
 const TOPS = { 2: 240, 3: 212, 4: 212 };
 
-/** The middle of the background with a still picture of the animation, for `SummonVideoView` and `SummonRateView`. */
+/** The middle of the background with a still picture of the animation, for `SummonVideoView`. */
 const glimpse = (type: keyof typeof SCENES) =>
   `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
     ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(EFFECT_POSITION.x, EFFECT_POSITION.y, SUMMON_STILLS[type]()))}</g>` +
@@ -68,6 +68,14 @@ export const pictures = {
     () =>
       gradientShape("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
     [8, 0, 8, 0],
+  ),
+  summonStep: sharpPicture(
+    64,
+    54,
+    () =>
+      box(64, 54, 1, 8, paint(verticalGradient("#3C566A", "#16242F"), COLOR.ink)) +
+      line("M8 4H56", "#9CC4D0", 2.5),
+    [16, 0, 16, 0],
   ),
   /** White, so that it can be tinted in the colour of a quality. */
   summonFlash: pictureWithScale(

@@ -1,7 +1,6 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
-  addSkeleton,
   BindManager,
   DynamicConfigData,
   GameResType,
@@ -25,21 +24,8 @@ import {
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import type { LevelRise } from "./SummonModel";
-import {
-  backgroundOf,
-  MODULES,
-  SUMMON_KINDS,
-  type SummonKind,
-  SummonTimesNeed,
-  videoKey,
-} from "./summonKindsAndBatches";
-
-/** In front of the background. `loops`: from back to front. */
-const ANIMATIONS = {
-  [SummonType.Skill]: { skeleton: "p7_zhaohuan", loops: ["zhaohuan_fashu"] },
-  [SummonType.Pet]: { skeleton: "p7_zhaohuantongban", loops: ["daiji_down", "diaji_up"] },
-  [SummonType.GodEquip]: { skeleton: "duanzhao_texiao", loops: ["beijing", "duanzhao"] },
-};
+import { MODULES, SUMMON_KINDS, type SummonKind, SummonTimesNeed, videoKey } from "./summonKindsAndBatches";
+import { showSummonScene } from "./summonScene";
 
 export const summonMoneys = () => [
   { type: GameResType.Money, code: MoneyType.Diamond },
@@ -75,10 +61,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   }
 
   private buildKind(type: SummonKind) {
-    const { bgLoader, effectLoader } = this.ui[`bg${type}`].ui;
-    const { skeleton, loops } = ANIMATIONS[type];
-    bgLoader.url = backgroundOf(type);
-    for (const animation of loops) addSkeleton(effectLoader, `Spine/UI/${skeleton}`, { animation });
+    showSummonScene(this.ui[`bg${type}`], type);
     const button = this.ui[`btn_type${type}`];
     BindManager.bindDoubleRed(button.ui.img_red).setData("", videoKey(type), MODULES[type]);
     button.addClickListener(() => this.changeToType(type));

@@ -12,6 +12,8 @@ import {
   watchVideo,
   windowOf,
 } from "#game";
+import type { SummonKind } from "./summonKindsAndBatches";
+import { showSummonScene } from "./summonScene";
 
 /** The tables give chances in millionths. */
 const PER_PERCENT = 10_000;
@@ -75,16 +77,20 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   }
 }
 
+/** By how much each step of the chances is wider than the one above it. */
+const STEP_OFFSET = 22;
+
 /** The chance of each quality at each summon level. */
 export class SummonRateView extends windowOf("Summon/SummonRateView") {
-  declare _args: { type: SummonType; level: number };
+  declare _args: { type: SummonKind; level: number };
   override _rootDepth = LayerDepth.PopWindow;
   private level = 1;
 
   override _initUI() {
     const { win } = this.ui;
-    const { btn_sub, btn_add, list_rate, n61, scene } = win.ui;
-    scene.url = `UI/Summon/ad_${this._args.type}.png`;
+    const { btn_sub, btn_add, closeButton, list_rate, n61, view } = win.ui;
+    showSummonScene(view.ui.scene, this._args.type);
+    closeButton.addClickListener(() => this.closeView());
     btn_sub.addClickListener(() => this.showLevel(this.level - 1));
     btn_add.addClickListener(() => this.showLevel(this.level + 1));
     if (this._args.type === SummonType.GodEquip) n61.text = DynamicConfigData.Desc.summon_GodEquipTips1;
@@ -101,8 +107,9 @@ export class SummonRateView extends windowOf("Summon/SummonRateView") {
     btn_sub.visible = level > 1;
     btn_add.visible = level < Object.keys(rates).length;
     win.setPages({ stateCtrl: level === this._args.level ? "own" : "other" });
-    list_rate.fill(rates[level], (row, { id, name, draw }) => {
+    list_rate.fill(rates[level], (row, { id, name, draw }, index) => {
       const { img_box, txt_type, txt_rate, share } = row.ui;
+      row.width = row.sourceWidth - STEP_OFFSET * (rates[level].length - 1 - index);
       txt_type.text = name;
       txt_rate.text = `${draw / PER_PERCENT}%`;
       for (const part of [img_box, txt_type, txt_rate]) part.color = ColorUtil.getItemColor(id);
