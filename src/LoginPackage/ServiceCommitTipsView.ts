@@ -1,6 +1,6 @@
-import { Dispatcher, LayerDepth, RollTipsUtil, ViewManager, viewOf } from "#core";
-import { host } from "#host";
+import { Dispatcher, LayerDepth, ViewManager, viewOf } from "#core";
 import { AgentConfiger } from "./AgentConfiger";
+import { copyAndTell } from "./copyAndTell";
 import { LoginDesc } from "./LoginDesc";
 
 declare global {
@@ -24,9 +24,7 @@ export class ServiceCommitTipsView extends viewOf("LoginPackage/ServiceCommitTip
     lbl_desc.text = account;
     for (const closeTarget of [blackBg, frame.ui.closeButton])
       closeTarget.addClickListener(() => this.closeView());
-    btn_copy.addClickListener(async () => {
-      if (await host.copyText(account)) RollTipsUtil.loginShow(LoginDesc.ServiceCommit_copied);
-    });
+    btn_copy.addClickListener(() => copyAndTell(account, LoginDesc.ServiceCommit_copied));
     btn_form.addClickListener(() => {
       this.closeView();
       ViewManager.open("ServiceCommitView");

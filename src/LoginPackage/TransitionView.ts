@@ -1,9 +1,9 @@
-import { Dispatcher, LayerDepth, RollTipsUtil, viewOf } from "#core";
+import { Dispatcher, LayerDepth, viewOf } from "#core";
 import { later } from "#engine";
-import { host } from "#host";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { stage } from "../main/stage";
 import { AgentConfiger } from "./AgentConfiger";
+import { copyAndTell } from "./copyAndTell";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
@@ -42,10 +42,9 @@ export class TransitionView extends viewOf("Login/TransitionView") {
 
   override _initEvent() {
     this.ui.loader_back.addClickListener(() => FlowManager.backToLoading());
-    this.ui.privacy.addClickListener(async () => {
-      if (await host.copyText(AgentConfiger.PrivacyPolicyPath))
-        RollTipsUtil.loginShow(LoginDesc.Privacy_Copy);
-    });
+    this.ui.privacy.addClickListener(() =>
+      copyAndTell(AgentConfiger.PrivacyPolicyPath, LoginDesc.Privacy_Copy),
+    );
   }
 
   TransitionDegree_UpdateStart() {

@@ -1,6 +1,8 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { host } from "#host";
+import { LoginDesc } from "#login";
 import { UIRoot } from "#uikit";
+import { RollTips } from "../UI/RollTips";
 
 declare global {
   interface PublishedClasses {
@@ -20,7 +22,7 @@ export class GlobalUtil {
 
   static async copyTextToClipboard(text: string, callback?: () => void) {
     if (await host.copyText(text)) callback?.();
-    else console.warn("the text could not be copied to the clipboard");
+    else RollTips.show(LoginDesc.login_notCopied);
   }
 
   /** Debounces. `delay`: in seconds. */

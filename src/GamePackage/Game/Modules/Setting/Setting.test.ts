@@ -1,7 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { FileCacheManager, SoundManager, ViewManager } from "#core";
-import { ModelManager, RollTips } from "#game";
+import { DynamicConfigData, ModelManager, RollTips } from "#game";
 import { host } from "#host";
+import { LoginDesc } from "#login";
 import { NetWork } from "#net";
 import { playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
@@ -76,6 +77,19 @@ test("the hidden support button reacts only to the tenth and the eleventh tap", 
     copies.push(copy.mock.calls.length);
   }
   expect(copies.slice(8)).toEqual([0, 1, 2, 2]);
+});
+
+test("the player reads whether the id was copied", async () => {
+  const { PlayerController_desc6: copied } = DynamicConfigData.Desc;
+  await client.open("GameSettingView");
+  for (const [isCopied, toast] of [
+    [true, copied],
+    [false, LoginDesc.login_notCopied],
+  ] as const) {
+    vi.spyOn(host, "copyText").mockResolvedValue(isCopied);
+    await client.tap("GameSettingView", "sheet.btn_copy");
+    expect(client.text()).toContain(toast);
+  }
 });
 
 test("renaming refuses invalid and unchanged names, and costs diamonds after the free changes are used up", async () => {
