@@ -5,6 +5,7 @@ import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, ring, verticalGradient } from "../../art/svg";
 import { bubbles } from "./art/bubbles";
 import { emojiArt } from "./art/emojis";
+import { moonGate } from "./art/moonGate";
 import { emojiId, emojiNames, stickerId, stickers } from "./emojis";
 
 /** In a text. The picture has twice the usual resolution, because the panel for choosing emoji shows it larger. */
@@ -106,3 +107,5 @@ export const pictures: Record<string, SvgPicture> = {
     () => ring(32, 32, 30, verticalGradient("#FFF3D9", "#E8C890")) + place(9, 8, emojiArt("大笑", 46, 1)),
   ),
 };
+
+export const files: Record<string, SvgPicture> = { "UI/Chat/moonGate.png": moonGate };

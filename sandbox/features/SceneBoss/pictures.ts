@@ -13,6 +13,7 @@ import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from ".
 import { titlePictures } from "../Appearance/titleArt";
 import { portraitOf, rowBackground } from "../Copy/dungeonArt";
 import { FIELD, field, valleyMap, vista, withExtraSky } from "./art/land";
+import { robbersFlag, robbery } from "./art/robbery";
 import { asleep, SLEEPER, sleeper } from "./art/sleepingBossArt";
 import { keeperTitle } from "./killRewardBalance";
 import { type Boss, bosses, COPY, isBeast, VALLEY_MAP, valleys } from "./valleys";
@@ -76,6 +77,7 @@ const drumStand = () =>
 
 export const files: Record<string, SvgPicture> = {
   "UI/SceneBoss/drum.png": framed(548, 200, () => [vista("dusk", 548, 200, 90)], drumStand),
+  "UI/SceneBoss/robbery.png": robbery(),
   "UI/SceneBoss/spoils.png": framed(616, 200, () => [vista("dusk", 616, 200, 90)], spoils),
   ...Object.fromEntries(
     valleys.flatMap(({ mood }) => [
@@ -164,5 +166,7 @@ export const pictures: Record<string, SvgPicture> = {
     () =>
       `<ellipse cx="46" cy="16" rx="42" ry="13" fill="#FFE19A" fill-opacity=".25" stroke="#FFE19A" stroke-width="4"/>`,
   ),
+  robbersFlag_own: robbersFlag("#2F8F7C"),
+  robbersFlag_other: robbersFlag("#C9402E"),
   speechBubble: sharpPicture(96, 56, () => speechBubble(96, 56), [48, 24, 24, 24]),
 };

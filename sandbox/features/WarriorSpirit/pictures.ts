@@ -5,6 +5,7 @@ import { glow } from "../../art/scenery/landscapePainting";
 import { COLOR, paint, scaled, verticalGradient } from "../../art/svg";
 import { rowFiles } from "../Copy/dungeonArt";
 import { bust, fullFigure, soulFire } from "./art";
+import { soulAltar } from "./art/soulAltar";
 import {
   blaze,
   clearing,
@@ -47,6 +48,7 @@ export const files: Record<string, SvgPicture> = {
   "UI/WarriorSpirit/river.png": river,
   "UI/WarriorSpirit/hearth.png": hearth,
   "UI/WarriorSpirit/clearing.png": clearing,
+  "UI/WarriorSpirit/soulAltar.png": soulAltar,
   ...Object.fromEntries(posters.map((poster, i) => [`UI/WarriorSpirit/icon${i}.png`, poster])),
   "UI/WarriorSpirit/lake.jpg": pictureWithScale(632, 640, lake, 1.5),
   "UI/WarriorSpirit/way.png": pictureWithScale(720, 1200, mountainPath, 1.5),

@@ -122,7 +122,9 @@ export default {
   },
   ChatPlayTipsView: {
     before: () => {
-      ModelManager.ChatModel.fromPlayTipsInfo = tea;
+      const career = { type: AppearanceType.Career, useId: 1110 };
+      const useAppearance = { ...tea.useAppearance, [career.type]: career };
+      ModelManager.ChatModel.fromPlayTipsInfo = { ...tea, useAppearance };
     },
   },
   ChatPlanView: {

@@ -1,5 +1,13 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
-import { DynamicConfigData, displayName, ModelManager, RollTips, showPlayerHead, windowOf } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  displayName,
+  ModelManager,
+  RollTips,
+  showPlayerHead,
+  windowOf,
+} from "#game";
 import type { ChatPlayer } from "./ChatHistory";
 
 declare global {
@@ -34,13 +42,18 @@ export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   }
 }
 
+const FIGURE_SCALE = 0.42;
+
 /** Small profile of a message's sender. Nothing opens this window. */
 export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
   override _rootDepth = LayerDepth.FaceWindow;
 
   override _initUI() {
     const { fromPlayTipsInfo: player } = ModelManager.ChatModel;
-    const { playerHead, txt_name, btn_private } = this.ui;
+    const { figure, playerHead, txt_name, btn_private } = this.ui;
+    const visitor = BindManager.bindRoleModelItem(figure);
+    visitor.setData(undefined, 0, 0, player);
+    visitor.setScale(FIGURE_SCALE);
     showPlayerHead(playerHead, { head: player.head, miniPlayer: player });
     txt_name.text = displayName(player);
     btn_private.addClickListener(() => {

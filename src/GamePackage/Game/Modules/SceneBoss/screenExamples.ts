@@ -1,4 +1,4 @@
-import { type ChatMessage, GameResType, ModelManager, serverTime } from "#game";
+import { AppearanceType, type ChatMessage, GameResType, ModelManager, serverTime } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { openBossFight, unlockSceneBoss, walkToBoss } from "./testing";
 
@@ -19,6 +19,18 @@ const fighting = async (client: ClientDriver) => {
 
 /** A main boss that is about as strong as the player. */
 const MATCH = 44;
+
+const robbery = (robber: string, robbed: string, hurt: number) => {
+  const type = AppearanceType.HairColor;
+  const side = (playerId: number, name: string, score: number) => ({
+    side: playerId,
+    playerId,
+    miniPlayer: { playerId, name, useAppearance: { [type]: { type, useId: 107 + 5 * playerId } } },
+    pScore: 8_200_000_000,
+    score,
+  });
+  return { hurt, win: hurt > 0, players: { 1: side(1, robber, hurt), 2: side(2, robbed, -hurt) } };
+};
 
 export default {
   SceneBossMainView: { before: unlockSceneBoss },
@@ -113,18 +125,8 @@ export default {
     },
     after: (client) => client.wait(6),
   },
-  SceneBossPlunderResultView: {
-    args: () => {
-      const side = (playerId: number, name: string, score: number) => ({
-        side: 1,
-        playerId,
-        miniPlayer: { playerId, name },
-        pScore: 8_200_000_000,
-        score,
-      });
-      return { hurt: 1, win: true, players: { 1: side(1, "云游客", 5e8), 2: side(2, "长枪陆", -5e8) } };
-    },
-  },
+  SceneBossPlunderResultView: { args: () => robbery("云游客", "长枪陆", 5e8) },
+  "SceneBossPlunderResultView:lost": { args: () => robbery("爱睡的小剑客", "倔强的竹笋", 0) },
   SceneBossWinView: {
     args: {
       hp: 46_000_000_000,

@@ -64,6 +64,7 @@ export default {
   WarriorSpiritSetPreView: {},
   WarriorSpiritAttributeReView: { player },
   WarriorSpiritChoseView: { player, before: (client) => client.give(RED_BOX, 1), args: box },
+  "WarriorSpiritChoseView:orange": { player, before: (client) => client.give(RED_BOX - 1, 1), args: box },
   WarriorSpiritGetView: {},
   WarriorSpiritLotteryView: { player },
   "WarriorSpiritLotteryView:first": {

@@ -93,6 +93,7 @@ export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiri
     });
     const id = this.options.at(chosen)?.entry.code;
     if (!id) return;
+    ui.figure.url = `UI/WarriorSpirit/spirit_${id}.png`;
     setIconInfo(id, ui.iconUi, 1);
     showItemName(ui.txt_name, ItemConfiger.getInfoByCode(id));
     AttrRow.fill(ui.listAttr, ModelManager.WarriorSpiritModel.getLvAttrList(id, 1));

@@ -81,9 +81,9 @@ export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneB
     const { win, hurt, players } = this._args;
     sheet.setPages({ winCtrl: win ? "won" : "lost" });
     sheet.ui.frame.setPages({ outcome: win ? "won" : "lost" });
-    const { side1, side2 } = sheet.ui;
-    drawSide(players[1], side1.ui.heroCell1, side1.ui.txt_playerName1, side1.ui.txt_num1);
-    drawSide(players[2], side2.ui.heroCell2, side2.ui.txt_playerName2, side2.ui.txt_num2);
+    const { side1, side2, txt_num1, txt_num2 } = sheet.ui;
+    drawSide(players[1], side1.ui.heroCell1, side1.ui.txt_playerName1, txt_num1);
+    drawSide(players[2], side2.ui.heroCell2, side2.ui.txt_playerName2, txt_num2);
     sheet.ui.btn_ok.addClickListener(() => this.closeView());
     this.playOutcome(sheet.ui.frame);
     if (hurt > 0) sheet.play("taken");
