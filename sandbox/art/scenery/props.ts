@@ -3,16 +3,19 @@ import { draw } from "../figures/figureNotation";
 import { COLOR, mix, place } from "../svg";
 import { parseRows, scatter, times } from "./landscapePainting";
 
+/** Needles of a pine, 200 wide. */
+export const needles = (color: string) =>
+  draw(`patch ${color} M-100 0C-90 -34 -75 -34 -55 -30C-35 -60 -15 -52 5 -46C55 -62 60 -30 65 -26C100 -24 100 -10 100 0
+    C0 20 0 20 -100 0Z`);
+
 /** Bent by the wind. `light`: colour on top of the needles, for sun or snow. */
 export function pine(leaf: string, light = mix(leaf, "#FFFFFF", 0.16)) {
   const trunk = `M-8 4Q-2 -40 -12 -74Q-18 -110 4 -150L12 -182L16 -150Q4 -112 8 -78Q14 -40 12 4Z
     M-8 -80L-36 -92L-34 -97L-6 -92ZM8 -104L40 -122L42 -117L10 -92Z`;
-  const cushion = `M-100 0C-90 -34 -75 -34 -55 -30C-35 -60 -15 -52 5 -46C55 -62 60 -30 65 -26C100 -24 100 -10 100 0
-    C0 20 0 20 -100 0Z`;
   return (
     draw(`patch ${leaf}-40 ${trunk}`) +
-    scatter("-34 -92 0.44, 40 -120 0.46, -16 -156 0.42, 24 -186 0.3", draw(`patch ${leaf} ${cushion}`)) +
-    scatter("-37 -97 0.34, 37 -125 0.36, -19 -161 0.33, 21 -191 0.23", draw(`patch ${light} ${cushion}`))
+    scatter("-34 -92 0.44, 40 -120 0.46, -16 -156 0.42, 24 -186 0.3", needles(leaf)) +
+    scatter("-37 -97 0.34, 37 -125 0.36, -19 -161 0.33, 21 -191 0.23", needles(light))
   );
 }
 

@@ -17,7 +17,8 @@ export const popupScene = (
 export const sceneAround = (height: number, layers: () => (string | string[])[]) =>
   popupScene(height + 86, () => [place(29, 57, ...layers().flat())]);
 
-const BRUSH =
+/** Its middle is at (0, 0). */
+export const brush =
   stroke("M0 0L40 -52", COLOR.ink, 9) +
   stroke("M0 0L40 -52", "#C98A4A", 4.5) +
   solid("M-16 22Q-16 2 -4 -6L6 2Q2 16 -16 22Z", "#6A4A3A", "#1C1418", 2.4);
@@ -33,7 +34,7 @@ export const signboard = (width: number, height: number, top = "#2F5E68", bottom
     ),
     solid(`M${8 - half} 2H${half - 8}V${height - 2}H${8 - half}Z`, top, bottom, 2.6),
     place(8 - half, 2, notchedLine(width - 16, height - 4, 7, 9, "#E8B45EB0")),
-    place(half - 56, height - 34, BRUSH),
+    place(half - 56, height - 34, brush),
   ].join("");
 };
 

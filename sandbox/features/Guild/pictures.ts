@@ -26,9 +26,13 @@ import { COURT, court, gate } from "./art/court";
 import { cloth, crest, EMBLEMS, type Emblem, flag } from "./art/emblems";
 import {
   audience,
+  bannerBearers,
+  bannerTerrace,
   newGate,
   noticeWall,
+  noticeWriters,
   offeringYard,
+  pineScroll,
   rabbits,
   signWorkshop,
   signWriter,
@@ -181,6 +185,16 @@ export const files: Record<string, SvgPicture> = {
     540,
     () => signWorkshop(540),
     () => signWriter(),
+  ),
+  "UI/Guild/bannerTerrace.png": popupScene(
+    560,
+    () => bannerTerrace(560),
+    () => bannerBearers(560),
+  ),
+  "UI/Guild/pineScroll.png": popupScene(
+    730,
+    () => pineScroll(730),
+    () => noticeWriters(730),
   ),
   "UI/Guild/offeringYard.png": popupScene(724, () => offeringYard(724)),
   "UI/Guild/noticeWall.png": popupScene(740, () => noticeWall(740)),

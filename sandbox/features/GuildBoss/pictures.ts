@@ -1,10 +1,10 @@
 import { mapFiles } from "../../art/backgrounds";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/buildingParts";
-import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
+import { flat, postAt, solid, stroke } from "../../art/scenery/buildingParts";
+import { glow, times } from "../../art/scenery/landscapePainting";
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
+import { boxHall, chest, tally } from "./boxHall";
 
 const belfry = () =>
   place(
@@ -25,48 +25,16 @@ const belfry = () =>
     ].join(""),
   );
 
-const WOOD = { 1: ["#D89A5A", "#8A5230", "#C9CFD2"], 2: ["#FFE08A", "#D08A2A", "#FFF3C0"] } as const;
-
-const box = ([light, dark, fitting]: readonly [string, string, string]) =>
-  sharpPicture(128, 128, () =>
-    place(
-      64,
-      112,
-      [
-        `<ellipse cy="2" rx="52" ry="8" fill="${COLOR.ink}" fill-opacity=".26"/>`,
-        solid("M-50 -52H50L46 0H-46Z", light, dark),
-        solid("M-54 -50C-54 -84 -34 -94 0 -94C34 -94 54 -84 54 -50Z", light, dark),
-        stroke("M-46 -56C-44 -78 -30 -86 0 -86", "#FFFFFF", 4, 0.5),
-        [-36, 24].map((x) => solid(`M${x} -90h12V0h-12Z`, fitting, dark, 2.4)).join(""),
-        solid("M-56 -56H56V-44H-56Z", fitting, dark, 2.6),
-        solid("M-13 -62H13V-32Q0 -22 -13 -32Z", fitting, dark, 2.6),
-        disc(0, -46, 5, `fill="${COLOR.ink}"`),
-      ].join(""),
-    ),
-  );
-
-/** For a box. */
-const niche = (isLit: boolean) =>
-  framed(252, 176, () => [
-    gradientShape("M0 0H252V176H0Z", { 0: "#7E4732", 100: "#4A2620" }),
-    solid(
-      "M26 150V70Q26 18 126 18T226 70V150Z",
-      isLit ? "#FFE9A8" : "#5E6E78",
-      isLit ? "#E8923A" : "#2A3C48",
-    ),
-    glow(126, 92, 120, 90, isLit ? "#FFFBE0/90" : "#A8C0C8/45"),
-    solid("M10 144H242V160H10Z", "#D89A5A", "#96593A", 2.6),
-    brackets(252, 0, 12),
-  ]);
+const box = (kind: 1 | 2) => sharpPicture(128, 128, () => place(64, 112, chest(kind)));
 
 export const pictures: Record<string, SvgPicture> = {
-  trialBox_1: box(WOOD[1]),
-  trialBox_2: box(WOOD[2]),
-  trialNiche: niche(false),
-  trialNicheLit: niche(true),
+  trialBox_1: box(1),
+  trialBox_2: box(2),
+  trialTally: tally,
 };
 
 export const files: Record<string, SvgPicture> = {
   ...mapFiles("dojo"),
+  "UI/GuildBoss/boxHall.png": boxHall(1030),
   "UI/GuildBoss/ground.png": landscapeCard("dojo", 616, 560, belfry, 700),
 };

@@ -3,17 +3,20 @@ import { figureMarkup } from "../../../art/figures/figure";
 import { pet } from "../../../art/figures/pets";
 import {
   brackets,
+  flat,
   groundShadow,
   lamp,
   lattice,
   platform,
   postAt,
+  railing,
   roof,
   solid,
   steps,
   stoneLamp,
   stroke,
 } from "../../../art/scenery/buildingParts";
+import { cloudSea } from "../../../art/scenery/framedPainting";
 import {
   glow,
   gradientShape,
@@ -24,8 +27,8 @@ import {
   times,
 } from "../../../art/scenery/landscapePainting";
 import { BOARD_FOOT_COLOR } from "../../../art/scenery/noticeBoard";
-import { crane, maple, pine } from "../../../art/scenery/props";
-import { inscription, signboard } from "../../../art/scenery/signboard";
+import { crane, maple, needles, pine } from "../../../art/scenery/props";
+import { brush, inscription, signboard } from "../../../art/scenery/signboard";
 import { COLOR, disc, flipped, mirrored, place, scaled } from "../../../art/svg";
 import { hall } from "./buildings";
 
@@ -163,3 +166,67 @@ export const audience = (height: number) => [
   stroke(`M224 338L150 ${height}M382 338L456 ${height}`, "#FFD98A", 3),
   place(MIDDLE, 344, groundShadow(70, 10, 0.4)),
 ];
+
+/** Above the clouds. Five banners hang side by side from its beam; the cords of the chosen one are let down. */
+export const bannerTerrace = (height: number) => {
+  const cords = times(5, (i) => [-35, 35].map((x) => `M${MIDDLE + 112 * (i - 2) + x} 70V130`).join("")).join(
+    "",
+  );
+  return [
+    gradientShape(`M0 0H${WIDTH}V${height}H0Z`, { 0: "#2F7FC0", 45: "#A8DCF0", 70: "#F4FAF4" }),
+    glow(470, 120, 200, 160, "#FFFFFF/80"),
+    mountainRange("90 200 250, 300 150 150, 520 220 280", 400, { color: "#6FA0BC", haze: "#E4F4F8" }, 13),
+    cloudSea(WIDTH, 290, 420, "#FFFFFF"),
+    gradientShape(`M0 396H${WIDTH}V${height}H0Z`, { 0: "#E8D8B4", 100: "#A88A68" }),
+    railing(0, WIDTH, 398, 34),
+    stroke(`M0 450H${WIDTH}M0 500H${WIDTH}`, COLOR.ink, 2, 0.16),
+    stroke(cords, COLOR.ink, 5),
+    stroke(cords, "#E0B45E", 2.2),
+    mirrored(WIDTH, postAt(6, 420, 390, 26)),
+    solid(`M-4 56H${WIDTH + 4}V76H-4Z`, "#C2432E", "#8A2E22"),
+  ];
+};
+
+export const bannerBearers = (height: number) =>
+  [
+    bystander({ style: "ponytail", robe: "#3A6EA8", sash: "#E0B04A" }, 86, height - 22, 0.62, true),
+    bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 522, height - 20, 0.62),
+  ].join("");
+
+const scrollRod = (y: number) =>
+  solid(`M20 ${y}H586V${y + 14}H20Z`, "#E0B45E", "#84501F") +
+  solid(`M36 ${y - 4}H570V${y + 18}H36Z`, "#A8553A", "#6A2C24");
+
+const pineTrunk = "M-8 620Q40 300 8 170Q-8 66 90 60Q240 48 400 66Q500 78 560 50";
+
+/** Painted on the paper, above (0, 0). */
+const INK_HILLS =
+  "M62 0V-40Q110 -96 150 -52Q190 -20 230 -64Q262 -90 300 -34Q350 -8 392 -70Q430 -130 470 -78Q510 -50 544 -92V0Z";
+
+/** A scroll that hangs from a pine in the moonlight. */
+export const pineScroll = (height: number) => [
+  gradientShape(`M0 0H${WIDTH}V${height}H0Z`, { 0: "#16284A", 50: "#3E7088", 100: "#7FA8A0" }),
+  stars(WIDTH, 300, 60),
+  glow(420, 150, 280, 220, "#FFF6D0/70"),
+  disc(420, 150, 106, 'fill="#FFF6D8"'),
+  mountainRange("60 240 260, 560 220 200", 580, { color: "#2E566E", haze: "#6E9CA0" }, 19),
+  gradientShape(`M0 560Q${MIDDLE} 540 ${WIDTH} 560V${height}H0Z`, { 0: "#7EAA7C", 100: "#2E5450" }),
+  stroke(pineTrunk, COLOR.ink, 30),
+  stroke(pineTrunk, "#7A4E3E", 24),
+  scatter("70 60 1, 246 40 0.9, 410 62 0.8, 560 50 0.9, 16 160 0.6", needles("#2F6A5A")),
+  scatter("62 48 0.8, 238 30 0.7, 404 52 0.6, 556 40 0.7, 10 150 0.45", needles("#4A8E72")),
+  stroke("M130 70V164M476 70V164", COLOR.ink, 7),
+  stroke("M130 70V164M476 70V164", "#E0B45E", 3.4),
+  solid(`M46 160H560V${height - 170}H46Z`, "#4A8E92", "#2A566E"),
+  solid(`M60 196H546V${height - 196}H60Z`, "#FFF9E8", "#F0DFBC", 2.4),
+  place(0, height - 198, flat(INK_HILLS, "#B8A47A", 0.28)),
+  scrollRod(160),
+  scrollRod(height - 184),
+];
+
+export const noticeWriters = (height: number) =>
+  [
+    bystander({ style: "elder", robe: "#2E7A78", sash: "#C9A04A", rarity: 4 }, 90, height - 24, 0.72, true),
+    place(146, height - 96, brush),
+    bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 524, height - 22, 0.62),
+  ].join("");

@@ -66,6 +66,7 @@ export default {
   GuildEditHeadView: member,
   GuildEditNameView: member,
   GuildEditNoticeView: member,
+  "GuildEditNoticeView:long": { before: writerOf("望溪楼") },
   GuildEditView: member,
   "GuildEditView:longNotice": { before: writerOf("望海楼") },
   GuildDonateView: member,

@@ -1,5 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
-import { BigNumUtil, DynamicConfigData, displayName, ModelManager, RollTips } from "#game";
+import { BigNumUtil, DynamicConfigData, displayName, fitWindowToList, ModelManager, RollTips } from "#game";
 import type { Part } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindowParts";
 import { GuildBoxType } from "./GuildBossModel";
@@ -12,11 +12,10 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
   private readonly model = ModelManager.GuildBossModel;
 
   override _initUI() {
-    const { hills, list, more } = this.ui.board.ui;
+    const { list, more } = this.ui.board.ui;
     const { btn_hint } = this.ui.title.ui;
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc2, btn_hint));
     list.setArrow({ bottomArrowp: more });
-    list.setFooterPicture(hills);
     this.Guild_GuildGetBoxInfo();
     this.model.reqGuildGetBoxInfo();
   }
@@ -29,6 +28,7 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
     list.fill(records, ({ ui }, record) => {
       ui.title.text = recordText(record);
     });
+    fitWindowToList(list);
     for (const [i, kind] of this.model.getBoxTypes().entries()) this.drawBox([high, normal][i], kind);
   }
 

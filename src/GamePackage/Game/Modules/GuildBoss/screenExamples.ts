@@ -1,4 +1,5 @@
-import { RankType } from "#game";
+import { Dispatcher } from "#core";
+import { ModelManager, RankType } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { DAY } from "../../../../../tests/driver/ClientDriver";
 
@@ -11,11 +12,21 @@ const member = {
   },
 } as const;
 
+/** As if so many times as many members had won boxes. */
+function repeatBoxes(times: number) {
+  const { GuildBossModel: model } = ModelManager;
+  model.boxRecordList = Array.from({ length: times }, () => model.boxRecordList).flat();
+  if (times === 0) model.boxNumDic = [];
+  Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");
+}
+
 const prize = [{ type: 2, code: 8, amount: 10 }];
 
 export default {
   GuildTrialView: member,
   GuildTrialBoxView: member,
+  "GuildTrialBoxView:none": { ...member, after: () => repeatBoxes(0) },
+  "GuildTrialBoxView:many": { ...member, after: () => repeatBoxes(3) },
   GuildTrialHurtRankView: { ...member, args: () => ({ type: RankType.GuildCopyDamage }) },
   GuildBossFightView: { ...member, after: (client) => client.wait(6) },
   GuildTrialSucessView: {
