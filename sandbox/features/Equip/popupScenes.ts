@@ -105,7 +105,7 @@ export const washSlat = (width: number, height: number) =>
     shape #FBF6DC>#DDD6A4 M6 4Q2 ${height / 2} 6 ${height - 6}L${width - 6} ${height - 6}Q${width - 2} ${height / 2} ${width - 6} 4Z
     line white/90 3 M12 9L${width - 12} 9`);
 
-const ARCH = "M-12 112C-12 28 90 -22 274 -22C458 -22 560 28 560 112";
+const ARCH = "M-20 112C-20 28 84 -22 274 -22C464 -22 568 28 568 112";
 const flame = draw(`
   patch #F2603A M-44 60C-54 10 -26 6 -22 -34C-6 -20 -4 -8 0 0C4 -30 16 -40 14 -66C44 -40 52 10 44 60Z
   patch #FFB84A M-28 60C-34 24 -14 18 -12 -6C0 8 4 12 8 -22C30 4 34 30 26 60Z
@@ -120,15 +120,15 @@ export const forgeMouth = sceneAround(520, () => [
     draw("dot #FFD87A 0 0 2"),
   ),
   scatter("30 420 1, 112 424 0.8, 190 416 1.1, 280 424 0.9, 362 414 1.1, 442 424 0.8, 522 418 1", flame),
-  gradientShape("M-29 -57H577V549H-29ZM560 549V112C560 28 458 -22 274 -22C90 -22 -12 28 -12 112V549Z", {
+  gradientShape("M-29 -57H577V549H-29ZM568 549V112C568 28 464 -22 274 -22C84 -22 -20 28 -20 112V549Z", {
     0: "#3E3040",
     100: "#5E4448",
   }),
-  line(`${ARCH}V549M-12 112V549`, COLOR.ink, 42),
-  line("M-12 112V549M560 112V549", "#8A5A50", 34),
+  line(`${ARCH}V549M-20 112V549`, COLOR.ink, 42),
+  line("M-20 112V549M568 112V549", "#8A5A50", 34),
   line(ARCH, "#A8705A", 34).replace('stroke-linecap="round"', 'stroke-dasharray="38 5"'),
   draw(`
-    shape #C8A08A M-34 106L10 106L10 124L-34 124ZM538 106L582 106L582 124L538 124Z
+    shape #C8A08A M-34 106L2 106L2 124L-34 124ZM546 106L582 106L582 124L546 124Z
     shape #B8A6A0>#6A5A62 M-34 470L582 470L582 560L-34 560Z
     patch #FFE0B0 M-34 460L582 460L582 474L-34 474Z
     line ink 3 M-34 459L582 459M-34 475L582 475`),
@@ -193,7 +193,7 @@ export const gemHoard = sceneAround(700, () => [
     shape #8FC4B0>#4A8478 M-34 176L582 176L582 192L-34 192Z
     shape #E8AE3C>#7A4A1E M-34 650Q80 622 200 640Q340 618 460 638Q540 626 582 644L582 740L-34 740Z`),
   coins(654, 724, 60),
-  draw("shape #7E4732>#33181A M108 658L440 658L448 681L440 704L108 704L100 681Z"),
+  draw("shape #7E4732>#33181A M78 658L410 658L418 681L410 704L78 704L70 681Z"),
 ]);
 
 /** For one gem. */

@@ -29,7 +29,6 @@ export const aurora = framed(WIDTH, 1010, () => [
   glow(341, 400, 380, 110, "#D8FFE8/80"),
   gradientShape(`M0 440Q341 396 ${WIDTH} 440V1010H0Z`, { 0: "#5E94A4", 22: "#2E5676", 100: "#101C3C" }),
   line(`M0 440Q341 396 ${WIDTH} 440`, "#D8FFF0", 4),
-  line("M-10 700Q341 640 692 700M-10 884Q341 830 692 884", "#6A9CB4", 2),
   scatter("76 970 1.1, 606 970 1.1", stoneLamp()),
 ]);
 
