@@ -7,6 +7,7 @@ import { giftBox } from "./giftBox";
 import { ITEM_CODE } from "./itemRows";
 import { mendingTable } from "./mendingTable";
 import items from "./tables/t_item";
+import { writingTools } from "./writingTools";
 
 /** Like currencies, they also have a small plain icon. */
 const likeMoney = [ITEM_CODE.voucher, ITEM_CODE.silverNote, ITEM_CODE.shovel, ITEM_CODE.researchSpeedUp];
@@ -19,6 +20,7 @@ const tableTop = (width: number, height: number) =>
 
 export const pictures = {
   bagCounter: counter,
+  ...writingTools,
   tableTop: sharpPicture(80, 80, tableTop, [20, 20, 20, 20]),
 };
 

@@ -1,11 +1,14 @@
 import { bystander } from "../../art/figures/bystander";
+import { figureMarkup } from "../../art/figures/figure";
+import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, line, mirrored, paint, place, verticalGradient } from "../../art/svg";
+import { box, COLOR, disc, flipped, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { study } from "./study";
 
 /** In the order of `t_Research`. */
 const SUBJECTS: IconName[] = [
@@ -51,17 +54,16 @@ function shelf(y: number, seed: number, opacity = 0.4) {
 /** The library behind the tree consists of stacked floors like this one. */
 const storey = () =>
   [
-    gradientShape("M0 0H616V184H0Z", { 0: "#24161A", 100: "#452A24" }),
-    shelf(66, 3),
-    shelf(116, 8),
-    glow(308, 84, 300, 100, "#FFC865/16"),
+    gradientShape("M0 0H656V184H0Z", { 0: "#24161A", 100: "#452A24" }),
+    place(20, 0, shelf(66, 3), shelf(116, 8)),
+    glow(328, 84, 320, 100, "#FFC865/16"),
     mirrored(
-      616,
-      gradientShape("M0 0H24V184H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("50 0 0.5", lantern),
+      656,
+      gradientShape("M0 0H44V184H0Z", { 0: "#7A2418", 100: "#B03E28" }) + scatter("72 0 0.5", lantern),
     ),
-    gradientShape("M0 164H616V184H0Z", { 0: "#8A5634", 100: "#4A281E" }),
-    line("M0 164H616", COLOR.bronze, 2),
-    ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
+    gradientShape("M0 164H656V184H0Z", { 0: "#8A5634", 100: "#4A281E" }),
+    line("M0 164H656", COLOR.bronze, 2),
+    ...times(14, (i) => disc(16 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
 
 /** With a desk in front. */
@@ -85,13 +87,9 @@ const scroll = ([top, bottom]: string[]) =>
     .join("");
 
 export const pictures: Record<string, SvgPicture> = {
-  researchStorey: pictureWithScale(616, 184, storey, 1.5),
-  researchEdge: sharpPicture(
-    40,
-    40,
-    () => box(40, 40, 2, 4, paint("none", COLOR.bronzeDark, 4)),
-    [12, 12, 12, 12],
-  ),
+  researchStorey: pictureWithScale(656, 184, storey, 1.5),
+  researchInkling: sharpPicture(120, 112, () => scaled(56, 108, 1, figureMarkup(pet("inkling")))),
+  researchOwl: sharpPicture(120, 112, () => scaled(62, 108, 1, flipped(figureMarkup(pet("owl"))))),
   ...Object.fromEntries(
     Object.entries(SCROLLS).map(([state, colors]) => [
       `researchScroll_${state}`,
@@ -109,6 +107,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = Object.fromEntries([
+  ["UI/Research/study.png", study],
   [
     "Bg/research_desk.png",
     framed(548, 260, () => [

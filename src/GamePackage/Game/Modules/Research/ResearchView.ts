@@ -116,11 +116,8 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   }
 
   private choose(id: number) {
-    const { research_idle, research_allDone } = DynamicConfigData.Desc;
     this.chosen = id;
-    this.ui.txt_idle.text = this.isAllDone ? research_allDone : research_idle;
-    this.ui.btn_one.visible = !this.isAllDone;
-    BindManager.bindCompletionSeal(this.ui.seal).setData(this.isAllDone);
+    this.setPages({ allDone: this.isAllDone ? "yes" : "no" });
     this.ui.list_research.fill(this.floors, (row, nodes, index) => this.drawFloor(row, nodes, index));
     this.drawChosen();
   }
@@ -185,7 +182,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     txt_effect2.text = model.describe(id, level + 1);
     btn_gray.visible = state === "locked";
     btn_upgrade.visible = state === "open";
-    BindManager.bindCompletionSeal(seal).setData(state === "full" && !this.isAllDone, id);
+    BindManager.bindCompletionSeal(seal).setData(state === "full", id);
     this.drawButton();
     if (!nextLevel) return;
     const speed =

@@ -12,6 +12,7 @@ async function begin(client: ClientDriver) {
 
 export default {
   ResearchView: { player: "everything" },
+  "ResearchView:idle": { before: (client) => client.command("Chapters", 35) },
   "ResearchView:running": {
     before: begin,
     after: (client) => client.tap("ResearchView", "list_research.2.item_2"),
