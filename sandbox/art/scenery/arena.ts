@@ -130,7 +130,7 @@ export function onlookers(rows: { color: string; y: number; size: number; count:
 }
 
 /** The middle of its top is at (0, 0). */
-export function arenaStage(rx: number, ry: number, depth: number) {
+export function arenaStage(rx: number, ry: number, depth: number, [light, dark] = ["#9FB0A6", "#4E6668"]) {
   const rim = (share: number, color: string, width: number) =>
     `<ellipse rx="${rx * share}" ry="${ry * share}" ${paint("none", color, width)}/>`;
   const seams = times(15, (i) => {
@@ -144,8 +144,8 @@ export function arenaStage(rx: number, ry: number, depth: number) {
   );
   return [
     `<ellipse cy="${depth + 14}" rx="${rx * 1.04}" ry="${ry * 1.04}" fill="${COLOR.ink}" fill-opacity=".3"/>`,
-    `<path d="M${-rx} 0V${depth}A${rx} ${ry} 0 0 0 ${rx} ${depth}V0Z" ${paint(verticalGradient("#9FB0A6", "#4E6668"), COLOR.ink, 3.4)}/>`,
-    line(seams.join(""), "#34494C80", 2.4),
+    `<path d="M${-rx} 0V${depth}A${rx} ${ry} 0 0 0 ${rx} ${depth}V0Z" ${paint(verticalGradient(light, dark), COLOR.ink, 3.4)}/>`,
+    line(seams.join(""), `${mix(dark, COLOR.ink, 0.3)}80`, 2.4),
     `<ellipse rx="${rx}" ry="${ry}" ${paint(verticalGradient("#F2E6C6", "#CDBB90"), COLOR.ink, 3.4)}/>`,
     rim(0.93, "#8A6A3E", 3),
     `<ellipse rx="${rx * 0.86}" ry="${ry * 0.86}" fill="${verticalGradient("#D8603E", "#B23A28")}"/>`,

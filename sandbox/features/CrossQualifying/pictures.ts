@@ -7,6 +7,7 @@ import { crane, lantern, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { box, COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { avatarPicture } from "../Appearance/botAvatars";
+import { countingScene } from "../Bag/countingTable";
 import { podium } from "../Rank/pictures";
 import { step } from "../SingleArena/pictures";
 import { maskedAvatars } from "./maskedAppearances";
@@ -204,25 +205,21 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 /** Two masked fighters on the summit, at dusk. */
-const duel = framed(
-  548,
-  220,
-  () => [
-    gradientShape("M0 0H548V220H0Z", { 0: "#3A3566", 45: "#B0688A", 80: "#FFD8A8" }),
-    glow(274, 110, 150, 110, "#FFE8B8/70"),
-    mountainRange(
-      "70 120 200, 470 130 210",
-      220,
-      { color: "#9A6480", haze: "#F4C8A8", tree: pine("#5A4060") },
-      61,
-    ),
-    cloudSea(548, 150, 216, "#F8DCC4"),
-    place(274, 166, arenaStage(196, 30, 16)),
-  ],
-  () =>
-    scaled(204, 172, 0.6, figureMarkup(maskedFighter(MASKS[0]))) +
-    scaled(344, 172, 0.6, flipped(figureMarkup(maskedFighter(MASKS[1])))),
-);
+const duel = countingScene(() => [
+  gradientShape("M0 0H606V706H0Z", { 0: "#2E2A5A", 18: "#B0688A", 32: "#FFD8A8", 100: "#5A3A6E" }),
+  glow(303, 130, 210, 150, "#FFE8B8"),
+  disc(303, 130, 74, 'fill="#FFF3D0" fill-opacity=".9"'),
+  mountainRange(
+    "60 150 240, 546 160 260",
+    270,
+    { color: "#9A6480", haze: "#F4C8A8", tree: pine("#5A4060") },
+    61,
+  ),
+  cloudSea(606, 190, 280, "#F8DCC4"),
+  place(303, 222, banners(270, 44), arenaStage(290, 44, 500, ["#A88AB0", "#4A3A6A"])),
+  scaled(206, 240, 0.82, figureMarkup(maskedFighter(MASKS[0]))),
+  scaled(400, 240, 0.82, flipped(figureMarkup(maskedFighter(MASKS[1])))),
+]);
 
 export const files: Record<string, SvgPicture> = {
   "UI/Arena/maskedDuel.png": duel,

@@ -19,7 +19,7 @@ import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, line, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { PLANTS } from "./gardenBalance";
-import { ripeningBed, seedShed } from "./windowScenes";
+import { buildingSite, manuringBed, ripeningBed, seedShed } from "./windowScenes";
 
 const WIDTH = 720;
 /** Px by which the background extends above and below the design's screen. */
@@ -270,14 +270,8 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/Manor/seedShed.png": seedShed,
   "UI/Manor/ripeningBed.png": ripeningBed,
-  "UI/Manor/plot.png": framed(
-    BANNER,
-    210,
-    () => [hillside(BANNER, 210, place(BANNER / 2, 124, bed()))],
-    () =>
-      bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 78, 198, 0.54, true) +
-      scaled(474, 196, 0.56, draw(BASKET)),
-  ),
+  "UI/Manor/manuringBed.png": manuringBed,
+  "UI/Manor/buildingSite.png": buildingSite,
   "UI/Manor/buildingBanner_1.png": banner((width, height) =>
     place(width / 2, height - 118, `<g transform="scale(.86)">${wheelStand}${wheel()}</g>`),
   ),

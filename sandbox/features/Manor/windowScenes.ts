@@ -2,7 +2,7 @@ import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { flat, solid, stroke } from "../../art/scenery/buildingParts";
-import { bed, scarecrow } from "../../art/scenery/garden";
+import { bed, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
 import {
   glow,
   gradientShape,
@@ -11,9 +11,10 @@ import {
   sunbeams,
   times,
 } from "../../art/scenery/landscapePainting";
-import { maple, pine } from "../../art/scenery/props";
+import { house, maple, pine } from "../../art/scenery/props";
 import { popupScene } from "../../art/scenery/signboard";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
 
 /** Without the 5 px on each side that the frame's edge covers. */
 const WIDTH = 596;
@@ -149,4 +150,68 @@ export const ripeningBed: SvgPicture = popupScene(674, () => [
     lightBoard(28, 452, 264, 88),
     lightBoard(304, 452, 264, 88),
   ),
+]);
+
+const sack = (x: number, content: string) =>
+  place(
+    x,
+    372,
+    draw(`
+      dot ink/35 0 88 96 12
+      shape #D8B078 M-64 -76C-92 -20 -98 56 -80 86L80 86C98 56 92 -20 64 -76Z
+      line #A87C48/70 3 M-72 -40L72 -40M-84 0L84 0M-88 40L88 40M-46 -60L-58 84M46 -60L58 84
+      oval #F0D09A 0 -76 72 17
+      dot ${content}-20 0 -78 58 11
+      dot ${content} -20 -82 26 8
+      dot ${content}+20 24 -80 20 6`),
+  );
+
+/** At noon beside the water wheel, with a sack for each kind of manure. */
+export const manuringBed: SvgPicture = popupScene(742, () => [
+  gradientShape("M0 0H606V742H0Z", { 0: "#5FB0C0", 34: "#FFF6D4" }),
+  glow(450, 70, 140, 110, "#FFFFFF"),
+  ...mountainRange(
+    "250 190 150, 420 170 110, 570 200 170",
+    200,
+    { color: "#7FB8B0", haze: "#F4F0D0", tree: pine("#5C9484") },
+    21,
+  ),
+  gradientShape("M0 176Q303 140 606 178V742H0Z", { 0: "#CFE48C", 34: "#8CBB58", 100: "#5E8E48" }),
+  scaled(66, 152, 0.94, wheelStand + wheel()),
+  scaled(MIDDLE + 5, 208, 1.3, bed()),
+  bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 534, 268, 0.86),
+  gradientShape("M0 292Q303 262 606 294V742H0Z", { 0: "#A8744A", 100: "#5A3826" }),
+  stroke("M0 292Q303 262 606 294", COLOR.ink, 3),
+  stroke(
+    times(9, (i) => `M${303 + (i - 4) * 74} 296L${303 + (i - 4) * 118} 742`).join(""),
+    "#4A2C1E",
+    7,
+    0.35,
+  ),
+  sack(174, "#6FBF8A"),
+  sack(432, "#D8603A"),
+  lightBoard(94, 432, 160, 40),
+  lightBoard(352, 432, 160, 40),
+]);
+
+const poles = "M168 60V270M300 40V270M438 60V270M150 96H456M150 166H456M150 232H456M168 232L300 166L438 96";
+
+/** A house grows behind its scaffold. */
+export const buildingSite: SvgPicture = countingScene(() => [
+  gradientShape(`M0 0H606V${TABLE}H0Z`, { 0: "#F0A070", 60: "#FFE8B0" }),
+  glow(120, 110, 150, 130, "#FFFBE0"),
+  disc(120, 110, 34, 'fill="#FFFDF0"'),
+  ...mountainRange(
+    "60 190 130, 540 200 180",
+    240,
+    { color: "#D8A088", haze: "#FFE6BC", tree: pine("#A8705E") },
+    21,
+  ),
+  gradientShape(`M0 226Q303 206 606 228V${TABLE}H0Z`, { 0: "#D8D880", 100: "#A0B85A" }),
+  scaled(303, 262, 1.7, house({ levels: 2, width: 78, taper: 16, wall: "#C8785A" })),
+  stroke(poles, COLOR.ink, 10),
+  stroke(poles, "#C8A458", 5),
+  bystander({ style: "shaven", robe: "#9A6A3A", sash: "#2E8F7C" }, 74, TABLE + 30, 0.94, true),
+  bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 532, TABLE + 30, 0.9),
+  woodenTable(606, TABLE, 706, "#D8AC6C", "#8A5A34"),
 ]);

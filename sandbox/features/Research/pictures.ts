@@ -1,4 +1,3 @@
-import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
@@ -7,8 +6,19 @@ import { glow, gradientShape, scatter, times } from "../../art/scenery/landscape
 import { lantern } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, flipped, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { study } from "./study";
+import {
+  box,
+  COLOR,
+  disc,
+  flipped,
+  line,
+  mirrored,
+  paint,
+  place,
+  scaled,
+  verticalGradient,
+} from "../../art/svg";
+import { reader, study } from "./study";
 
 /** In the order of `t_Research`. */
 const SUBJECTS: IconName[] = [
@@ -118,14 +128,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
   ],
   [
     "UI/Research/library.png",
-    framed(
-      548,
-      220,
-      () => library(220),
-      () =>
-        bystander({ style: "scholar", robe: "#3E6A8A", sash: "#C9862E" }, 132, 206, 0.62, true) +
-        place(372, 118, icon("incense", 76)),
-    ),
+    reader([70, 130, 190, 250].map((y, i) => place(0, y, shelf(0, 5 + 3 * i, 0.9)))),
   ],
   ...SUBJECTS.flatMap((name, i) => [
     [`UI/Research/research_icon${i + 1}.png`, sharpPicture(80, 80, () => icon(name, 80))],

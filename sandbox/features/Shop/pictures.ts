@@ -1,14 +1,15 @@
+import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
-import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
+import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
 import { heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { goodsPicture } from "../Gift/pictures";
-import { itemBackground, stall } from "../Gift/stallAndItemBackground";
+import { awning, itemBackground, stall } from "../Gift/stallAndItemBackground";
 
 const diamonds = heaps((x, y, size) => iconAt("sycee", x, y, size), "#B4432E");
 
@@ -38,24 +39,19 @@ export const files: Record<string, SvgPicture> = {
   ]),
   "Bg/shop_bg.png": vista(616, 168, "dusk", 0.5, moneyHouse),
   "Bg/shop_OnSale_bg.png": vista(616, 168, "dusk", 0.5, couponStall(474, 156)),
-  "UI/Shop/stall.png": framed(
-    548,
-    220,
-    () => [
-      gradientShape("M0 0H548V220H0Z", { 0: "#8DC4C0", 70: "#FBEFCF" }),
-      glow(420, 70, 90, 90, "#FFF3C8/80"),
-      mountainRange("60 110 220, 300 130 200, 520 120 220", 200, { color: "#7FB0A8", haze: "#F2E8CC" }, 23),
-      gradientShape("M0 176H548V220H0Z", { 0: "#D9BE86", 100: "#B8945C" }),
-      scaled(470, 190, 0.8, maple("#C9532E")),
-    ],
-    () =>
-      scaled(
-        264,
-        204,
-        1.3,
-        stall(COLOR.cinnabar, scaled(-52, 0, 0.42, diamonds[3]) + scaled(34, 0, 0.5, coupons[3])),
-      ),
-  ),
+  "UI/Shop/stall.png": countingScene(() => [
+    gradientShape(`M0 0H606V${TABLE}H0Z`, { 0: "#7FC0C4", 100: "#FFF0C8" }),
+    glow(480, 130, 130, 120, "#FFFBE0"),
+    mountainRange("70 150 210, 300 200 130, 540 160 190", TABLE, { color: "#7FB0A8", haze: "#F2E8CC" }, 23),
+    scaled(566, TABLE, 0.9, maple("#D8603A")),
+    draw(`rod wood 12 M16 60L16 ${TABLE}M590 60L590 ${TABLE}`),
+    bystander({ style: "scholar", robe: "#2E8F7C", sash: "#E8B45E" }, 303, TABLE + 70, 1),
+    woodenTable(606, TABLE, 706, "#E0A868", "#8A5030"),
+    scaled(126, TABLE + 8, 1.2, diamonds[3]),
+    scaled(480, TABLE + 8, 1.2, coupons[4]),
+    scaled(303, 374, 2.75, awning(COLOR.cinnabar)),
+    scatter("52 96 1.1, 554 96 1.1", lantern),
+  ]),
   "UI/Shop/txt_adType1.png": sharpPicture(44, 44, () => icon("video", 44)),
 };
 

@@ -7,6 +7,7 @@ import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { COLOR, disc, flipped, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
+import { countingScene } from "../Bag/countingTable";
 import { robe, titles } from "./titlesAndRobe";
 
 /** Pixels beyond the design's height of 1280. */
@@ -52,21 +53,16 @@ export function step(width: number, height: number, isOwn: boolean) {
   ].join("");
 }
 
-/** A duel before full stands. */
-const duel = framed(
-  548,
-  220,
-  () => [
-    ...tribune(548),
-    gradientShape("M0 0H548V96H0Z", { 0: "#F6E6C0/70", 100: "#F6E6C0/35" }),
-    gradientShape("M0 134H548V220H0Z", { 0: "#E4CB98", 100: "#A89070" }),
-    place(274, 166, arenaStage(196, 30, 16)),
-  ],
-  () =>
-    scatter("40 206 0.8, 508 206 0.8", torch) +
-    scaled(206, 172, 0.6, figureMarkup(HEROES.jianke())) +
-    scaled(342, 172, 0.6, flipped(figureMarkup(HEROES.shanke()))),
-);
+/** A duel before full stands, seen from the foot of the stage. */
+const duel = countingScene(() => [
+  place(0, 34, ...tribune(606)),
+  gradientShape("M0 0H606V140H0Z", { 0: "#93C6BC", 26: "#F6E6C0/60", 100: "#F6E6C0/30" }),
+  gradientShape("M0 168H606V706H0Z", { 0: "#E4CB98", 100: "#8E7A62" }),
+  place(303, 222, arenaStage(330, 48, 460)),
+  scatter("36 254 0.9, 570 254 0.9", torch),
+  scaled(206, 240, 0.82, figureMarkup(HEROES.jianke())),
+  scaled(400, 240, 0.82, flipped(figureMarkup(HEROES.shanke()))),
+]);
 
 export const pictures: Record<string, SvgPicture> = {
   arenaStep: sharpPicture(704, 122, (width, height) => step(width, height, false)),

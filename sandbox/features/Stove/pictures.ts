@@ -1,4 +1,3 @@
-import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
@@ -6,7 +5,8 @@ import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { anvil, beam, bellows, edge, HEIGHT, rack, smithyHall, WIDTH } from "./art/smithy";
+import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
+import { beam, edge, FLOOR, HEIGHT, rack, smithyHall, WIDTH } from "./art/smithy";
 
 function smithy(width: number, height: number, furnishing = () => "") {
   const [middle, bench] = [width / 2, height - 36];
@@ -61,16 +61,12 @@ export const files: Record<string, SvgPicture> = {
     }),
   ),
   "UI/Stove/smithy.png": pictureWithScale(WIDTH, HEIGHT, smithyHall, 1.5),
-  "UI/Stove/haste.png": smithy(
-    548,
-    220,
-    () =>
-      standing("ronglu", 274, 206, 0.74) +
-      place(116, 204, anvil) +
-      place(424, 204, bellows) +
-      bystander({ style: "shaven", robe: "#8A4A30", sash: "#E0A83A" }, 56, 208, 0.56, true) +
-      bystander({ style: "buns", robe: "#2E8F7C", sash: "#D5452D" }, 496, 208, 0.5),
-  ),
+  "UI/Stove/haste.png": countingScene(() => [
+    place(-5, TABLE - FLOOR, smithyHall()),
+    standing("ronglu", 303, TABLE + 4, 0.98),
+    woodenTable(606, TABLE, 706, "#8A5A4A", "#33181A"),
+    glow(303, TABLE + 20, 330, 150, "#FF9A4A/70"),
+  ]),
   // For the offer to shorten the furnace's upgrade for a video.
   "UI/Summon/ad_act_8.png": smithy(
     548,

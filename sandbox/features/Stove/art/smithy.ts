@@ -8,9 +8,9 @@ import { box, COLOR, disc, paint, place, verticalGradient } from "../../../art/s
 
 export const [WIDTH, HEIGHT] = [616, 620];
 const MIDDLE = WIDTH / 2;
-const FLOOR = HEIGHT - 46;
+export const FLOOR = HEIGHT - 46;
 
-export const anvil = draw(`
+const anvil = draw(`
   dot ink/35 0 2 48 8
   shape #6A4230 M-26 0L-22 -22L22 -22L26 0Z
   shape #5E6A78 M-14 -22L-10 -34L-44 -40C-50 -46 -50 -52 -42 -52L34 -52L34 -40L10 -34L14 -22Z
@@ -18,7 +18,7 @@ export const anvil = draw(`
   shape #FFD23E M-34 -52L26 -58L38 -56L26 -52Z
   glow #FFB04A/80 -2 -58 46 22`);
 
-export const bellows = draw(`
+const bellows = draw(`
   dot ink/35 0 2 46 8
   shape wood M-34 0L-28 -14L28 -14L34 0Z
   shape #A8553A M-40 -14C-44 -40 -30 -50 -8 -48L38 -34L38 -26L-8 -16Z

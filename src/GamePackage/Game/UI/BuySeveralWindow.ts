@@ -8,13 +8,12 @@ import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ItemsUtil } from "../Utils/ItemsUtil";
 import { clamp, MathUtil } from "../Utils/MathUtil";
 import { bindPlusMinus } from "./countControls";
-import { resizeWindowPart } from "./fitHeightToContent";
 import { ShownPriceGuard } from "./ShownPriceGuard";
-
-const PLACE_HEIGHT = 232;
 
 export abstract class BuySeveralWindow extends windowOf("Research/ResearchBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
+  /** Picture of where the item is sold or used. */
+  protected readonly place: string = "UI/Shop/stall.png";
   protected count = 1;
   private max = 1;
   private getMax = () => 1;
@@ -24,18 +23,11 @@ export abstract class BuySeveralWindow extends windowOf("Research/ResearchBuyVie
   protected abstract get price(): ResEntry;
   protected abstract buy(): void;
 
-  /** Shows a picture of the place where the item is used. */
-  protected showPlace(url: string) {
-    const { place } = this.ui;
-    place.visible = true;
-    place.ui.picture.url = url;
-    resizeWindowPart(place, PLACE_HEIGHT);
-  }
-
   /** `getMax` is called again whenever the player's currencies or items change. */
   protected setUpControls(getMax: () => number) {
     const { ui } = this;
     this.getMax = getMax;
+    ui.frame.icon = this.place;
     this.money_change();
     bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));

@@ -39,7 +39,6 @@ export class BuyItemView extends BuySeveralWindow {
     const { ui } = this;
     const { itemCell: goods, maxConfigBuyNum: limit = 0, buyItemTimes: bought = 0 } = this._args;
     const row = ItemConfiger.getInfoByCode(goods.code);
-    this.showPlace("UI/Shop/stall.png");
     BindManager.bindItemCell(ui.itemCell).setEntry(goods);
     showItemName(ui.txt_name, row);
     ui.txt_desc.text = row?.descStr ?? "";

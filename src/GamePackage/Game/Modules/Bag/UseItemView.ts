@@ -35,7 +35,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     const { itemConfig, leftTime, amount, place = "UI/Stove/haste.png" } = this._args;
     const row = ItemConfiger.getInfoByCode(itemConfig.code);
     const held = ModelManager.PackModel.getItemsFromAllPackByCode(itemConfig.code);
-    ui.place.ui.picture.url = place;
+    ui.frame.icon = place;
     BindManager.bindItemCell(ui.itemCell).setEntry({ ...itemConfig, amount: "" });
     showItemName(ui.txt_name, row);
     ui.txt_desc.text = row?.descStr ?? "";

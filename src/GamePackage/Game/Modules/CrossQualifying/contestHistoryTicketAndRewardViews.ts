@@ -12,13 +12,9 @@ export class CqRecordView extends DuelRecordsWindow {
 }
 
 export class CqBuyItemView extends BuyTicketsWindow {
+  protected override readonly place = "UI/Arena/maskedDuel.png";
   protected readonly ticket = DynamicConfigData.t_CrossQualifyingConst[0].itemId;
   protected readonly purchases = Object.values(DynamicConfigData.t_CQPurchase);
-
-  override _initUI() {
-    super._initUI();
-    this.showPlace("UI/Arena/maskedDuel.png");
-  }
 
   protected get bought() {
     return ModelManager.CrossQualifyingModel.getBuyTimes();

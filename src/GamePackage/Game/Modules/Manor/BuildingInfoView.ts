@@ -19,8 +19,6 @@ const WHEEL = 1;
 /** For a complete building without a countdown, the window is lower by this. */
 const COUNTDOWN_HEIGHT = 48;
 
-const bannerOf = (id: number) => `UI/Manor/buildingBanner_${id}.png`;
-
 /** Also upgrades the building. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
@@ -31,7 +29,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   override _initUI() {
     const { ui } = this;
     const { id } = this._args.info;
-    ui.bannerLoader.url = bannerOf(id);
+    ui.bannerLoader.url = `UI/Manor/buildingBanner_${id}.png`;
     ui.frame.text = this.nameOf(id);
     this.fullHeight = ui.frame.height;
     this.setPages({ typeCtrl: id - 1 });
@@ -125,13 +123,13 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   }
 
   private speedUp() {
-    const [upgradingId, end] = this.model.getUpdatingBuildInfo();
+    const [, end] = this.model.getUpdatingBuildInfo();
     const leftTime = end - serverTime();
     ViewManager.open("UseItemView", {
       itemConfig: itemEntry(DynamicConfigData.t_ManorConst[0].itemCode, 1),
       leftTime,
       amount: Math.max(1, Math.ceil(leftTime / TEA_SECONDS)),
-      place: bannerOf(upgradingId),
+      place: "UI/Manor/buildingSite.png",
       okCb: (count) => this.model.reqBuildSpeedUp(count),
       ...KEEP_OPENER_VISIBLE,
     });

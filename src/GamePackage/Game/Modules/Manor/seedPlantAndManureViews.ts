@@ -21,7 +21,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
-import type { Part } from "#uikit";
+import type { Part, UIText } from "#uikit";
 import { cropPicture, RIPE, stageOf } from "./crops";
 import { BuildingEffect, ManorVideo } from "./ManorModel";
 import { stealableOf, yieldOf } from "./yields";
@@ -36,6 +36,10 @@ function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
   const cell = BindManager.bindItemCell(view);
   cell.setEntry(itemEntry(code, held(code)));
   cell.setClickable(false);
+}
+
+function showNames(labels: readonly UIText[], codes: readonly number[]) {
+  for (const [index, code] of codes.entries()) labels[index].text = ItemConfiger.getItemNameByCode(code);
 }
 
 function amountByVideo(kind: ManorVideo) {
@@ -98,9 +102,7 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
 
   override _initUI() {
     const { ui } = this;
-    const names = [ui.txt_name1, ui.txt_name2, ui.txt_name3];
-    for (const [index, seed] of this.seeds.entries())
-      names[index].text = ItemConfiger.getItemNameByCode(seed);
+    showNames([ui.txt_name1, ui.txt_name2, ui.txt_name3], this.seeds);
     for (const [index, button] of this.choices.entries()) button.addClickListener(() => this.choose(index));
     ui.btn_speed.addClickListener(() => this.sow());
     this.video = new VideoOffer(
@@ -255,6 +257,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   override _initUI() {
     const { ui } = this;
     this.land = this._args.landInfo;
+    showNames([ui.txt_name1, ui.txt_name2], this.kinds);
     bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     ui.btn_add10.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
@@ -314,7 +317,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     if (left <= 0) return this.closeView();
     this.maxCount = Math.min(Math.ceil(left / this.effect), held(this.code));
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
-    this.ui.garden.ui.plant.url = cropPicture(this.land.plantId ?? 1, stageOf(this.land));
+    this.ui.plant.url = cropPicture(this.land.plantId ?? 1, stageOf(this.land));
     this.draw();
   }
 

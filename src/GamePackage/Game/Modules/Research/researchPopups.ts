@@ -22,8 +22,6 @@ import { ResearAutoType } from "./ResearchModel";
 import { MAX_SPEED_UPS_AT_ONCE } from "./sharedWithServer";
 import { itemsFor, itemsHeld, SPEED_UP_ITEM, secondsOfOne } from "./speedUps";
 
-const LIBRARY = "UI/Research/library.png";
-
 const subjectIcon = (id: number, level: number) =>
   `UI/Research/research_iconB${ModelManager.ResearchModel.getAttrConfigById(id, level)?.icon}.png`;
 
@@ -37,7 +35,6 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     const { ui } = this;
     const { ResearchModel } = ModelManager;
     const { nowData } = ResearchModel;
-    ui.place.ui.picture.url = LIBRARY;
     if (nowData) ui.loader_icon.url = subjectIcon(nowData.id, ResearchModel.getLevelById(nowData.id) + 1);
     BindManager.bindItemCell(ui.itemCell).setEntry({ ...SPEED_UP_ITEM, amount: "" });
     bindPlusMinus(ui, (by) => this.setCount(this.count + by));
@@ -82,6 +79,8 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
 }
 
 export class ResearchBuyView extends BuySeveralWindow {
+  protected override readonly place = "UI/Research/library.png";
+
   protected get price() {
     return DynamicConfigData.t_ResearchConst[0].price[0];
   }
@@ -91,7 +90,6 @@ export class ResearchBuyView extends BuySeveralWindow {
     BindManager.bindItemCell(this.ui.itemCell).setEntry({ ...SPEED_UP_ITEM, amount: "" });
     showItemName(this.ui.txt_name, row);
     this.ui.txt_desc.text = row.descStr;
-    this.showPlace(LIBRARY);
     this.setUpControls(() => Math.min(this.affordable, MAX_SPEED_UPS_AT_ONCE));
   }
 

@@ -37,13 +37,9 @@ export class SingleArenaRankRewardView extends RankRewardsWindow {
 }
 
 export class SingleArenaBuyItemView extends BuyTicketsWindow {
+  protected override readonly place = "UI/SingleArena/duel.png";
   protected readonly ticket = ModelManager.ArenaModel.singleTicket;
   protected readonly purchases = Object.values(DynamicConfigData.SingleArenaPurchase);
-
-  override _initUI() {
-    super._initUI();
-    this.showPlace("UI/SingleArena/duel.png");
-  }
 
   protected get bought() {
     return ModelManager.ArenaModel.singleBuyTimes;

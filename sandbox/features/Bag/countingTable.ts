@@ -1,9 +1,35 @@
-/** In windows whose contents lie on a desk or table. */
+/** For windows whose contents lie on a table. */
 import { draw } from "../../art/figures/figureNotation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { solid, stroke } from "../../art/scenery/buildingParts";
-import { times } from "../../art/scenery/landscapePainting";
-import { box, COLOR, mirrored, paint, place, verticalGradient } from "../../art/svg";
+import { gradientShape, times } from "../../art/scenery/landscapePainting";
+import { popupScene } from "../../art/scenery/signboard";
+import { box, COLOR, mirrored, mix, paint, place, verticalGradient } from "../../art/svg";
+
+/** Where the scroll and the counting board begin in a `countingScene`. */
+export const TABLE = 274;
+
+/** For the windows in which players choose an amount. */
+export const countingScene = (layers: () => (string | string[])[]) => popupScene(706, layers);
+
+/** From its back edge at y = `top` to the front one. */
+export const woodenTable = (
+  width: number,
+  top: number,
+  foot: number,
+  light = "#B87444",
+  dark = "#6A3C26",
+) => [
+  gradientShape(`M0 ${top}H${width}V${foot}H0Z`, { 0: light, 100: dark }),
+  stroke(
+    times(7, (i) => `M${width / 2 + (i - 3) * 104} ${top}L${width / 2 + (i - 3) * 132} ${foot}`).join(""),
+    COLOR.ink,
+    2.5,
+    0.25,
+  ),
+  solid(`M-4 ${top - 8}H${width + 4}V${top + 6}H-4Z`, mix(light, "#FFFFFF", 0.4), light),
+  solid(`M-4 ${foot - 16}H${width + 4}V${foot + 4}H-4Z`, light, dark),
+];
 
 const roller = (height: number) =>
   solid(`M5 12H21V${height - 12}H5Z`, "#8A5230", "#5A2F22") +
@@ -32,10 +58,14 @@ const countingBoard = (width: number, height: number) =>
   place(0, 0, box(width, height - 6, 11, 5, paint(verticalGradient("#33181A", "#5A2F22"), COLOR.ink, 2.5))) +
   mirrored(width, rods) +
   solid(`M11 58H${width - 11}V66H11Z`, "#E8B878", "#A8683C", 2.5) +
-  place(136, 12, box(width - 272, 46, 1.5, 8, paint(verticalGradient("#FFFAEC", "#EEDDBC"), COLOR.ink, 2.5))) +
+  place(
+    136,
+    12,
+    box(width - 272, 46, 1.5, 8, paint(verticalGradient("#FFFAEC", "#EEDDBC"), COLOR.ink, 2.5)),
+  ) +
   mirrored(width, stroke(`M8 24V8H24M8 ${height - 30}V${height - 14}H24`, "#FFE19A", 5));
 
-export const writingTools = {
+export const tableTools = {
   unrolledScroll: sharpPicture(120, 100, scroll, [44, 40, 44, 40]),
   countingBoard: sharpPicture(548, 154, countingBoard),
 };
