@@ -7,7 +7,7 @@ import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 
 /** Heights for the age rating, which has neither tabs nor a checkbox. */
-const AGE_TIP = { window: 620, text: 256 };
+const AGE_TIP = { window: 730, text: 284 };
 
 /** The operators' notices, which players can mute for the day. With `isTips` the window shows the age rating. */
 export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {

@@ -4,13 +4,16 @@ import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { clipped, face } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { postAt, roof, solid } from "../../art/scenery/buildingParts";
 import { vista } from "../../art/scenery/framedLandscape";
-import { glow, gradientShape } from "../../art/scenery/landscapePainting";
+import { framed } from "../../art/scenery/framedPainting";
+import { glow, gradientShape, mountainRange } from "../../art/scenery/landscapePainting";
 import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { pictures as shared } from "../../art/sharedPictures";
-import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
+import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { letter } from "../Email/pictures";
+import { sparrow } from "../Gift/stallAndItemBackground";
 import { desk } from "../Guild/art/windowBackgrounds";
 
 /**
@@ -89,11 +92,21 @@ const noticeBoard = draw(`
   line #9C9286 2.5 M-33 -100L-33 -62M-43 -100L-43 -70M-53 -100L-53 -78M52 -97L52 -70M44 -97L44 -76M36 -97L36 -82
   line cream 3 M1 -101L1 -90M1 -83L1 -73M1 -66L1 -55`);
 
-const ageSign = draw(`
-  dot ink/22 0 0 70 7
-  rod wood 6 M-36 0L-36 -60M36 0L36 -60
-  oval bronze 0 -94 66
-  oval #2E8F7C 0 -94 56`);
+/** Fills a window of any height: between its roof and its foot, it can stretch. The disc is for a word. */
+const bigNoticeBoard = () => [
+  gradientShape("M0 0H664V240H0Z", { 0: "#5F9AA4", 100: "#FBE3B4" }),
+  mountainRange("600 210 220", 250, { color: "#8FBAB2", haze: "#F2E8CC" }, 12),
+  gradientShape("M0 236H664V768H0Z", { 0: "#A8C47A", 100: "#5E8E52" }),
+  solid("M30 180H634V740H30Z", "#8A5632", "#8A5632"),
+  solid("M52 196H612V640H52Z", "#FFF8E6", "#FFF8E6"),
+  [30, 634].map((x) => postAt(x, 752, 590, 30)),
+  solid("M8 652H656V736H8Z", "#7E4732", "#4A2620"),
+  line("M24 662H640", COLOR.bronze, 3),
+  place(332, 166, roof({ eaves: 340, ridge: 190, height: 92, lift: 26, color: "#3E6A72", tiles: 8 })),
+  disc(332, 112, 58, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
+  disc(332, 112, 47, paint("#2E8F7C")),
+  scaled(474, 68, 1.1, sparrow),
+];
 
 /** With a speech bubble for a text of the screen. */
 const writingDesk = () =>
@@ -114,10 +127,9 @@ const byTheRoad = (middle: string) =>
   place(-170, 2, pine("#2F6A54")) + middle + place(126, 2, lanternPost) + scaled(-104, 8, 0.7, stone);
 
 export const files: Record<string, SvgPicture> = {
-  "UI/notice/board.png": banner(616, 200, "morning", byTheRoad(noticeBoard)),
+  "UI/notice/board.png": { ...framed(664, 768, bigNoticeBoard), scale: 1 },
   "UI/notice/servers.png": banner(616, 184, "dusk", byTheRoad(inn)),
   "UI/notice/clerk.png": banner(616, 176, "dusk", place(-330, 2, pine("#A8472E")) + writingDesk()),
-  "UI/notice/age.png": banner(616, 200, "morning", byTheRoad(ageSign)),
   "UI/notice/smithy.png": banner(616, 308, "dusk", byTheRoad(inn)),
   "UI/notice/tower.png": banner(616, 308, "night", byTheRoad(pagoda)),
   "UI/notice/gift.png": banner(616, 308, "morning", byTheRoad(noticeBoard)),

@@ -17,7 +17,17 @@ import { gradientShape, mountainRange, scatter, times } from "../../art/scenery/
 import { pine } from "../../art/scenery/props";
 import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, line, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
+import {
+  box,
+  COLOR,
+  line,
+  mirrored,
+  notchedLine,
+  paint,
+  place,
+  scaled,
+  verticalGradient,
+} from "../../art/svg";
 import { PLANTS } from "./gardenBalance";
 import { buildingSite, manuringBed, ripeningBed, seedShed } from "./windowScenes";
 
@@ -67,6 +77,23 @@ const FLOWERS = draw(`
   dot #FFF6E0 -17 -16 4.5
   dot #F0A0B8 0 -20 5.5
   dot #FFF6E0 17 -15 4`);
+
+/** Between a visitor and the garden, with an open gate. */
+const fence = () => {
+  const rails = "M-8 56H284M-8 92H284";
+  const half = [
+    line(rails, COLOR.ink, 14),
+    line(rails, "#C8A050", 8),
+    ...times(6, (i) =>
+      draw(
+        `shape #D8B468 M${4 + i * 48} 150L${4 + i * 48} ${34 - (i % 2) * 8}L${24 + i * 48} ${26 - (i % 2) * 8}L${24 + i * 48} 150Z`,
+      ),
+    ),
+    draw("shape #B0462E M284 160L284 12L308 12L308 160Z\nshape bronze M278 4L314 4L314 16L278 16Z"),
+    scatter("60 152 1.2, 176 150 1, 262 154 1.2", FLOWERS),
+  ].join("");
+  return gradientShape("M318 40H402L436 170H284Z", { 0: "#F6E6BC/0", 50: "#EBD4A0" }) + mirrored(WIDTH, half);
+};
 
 /** Runs between the gardens. The list of gates scrolls over it. */
 const lane = (width: number, height: number) =>
@@ -185,6 +212,7 @@ export const pictures: Record<string, SvgPicture> = {
       )
       .join(""),
   ),
+  manorFence: pictureWithScale(WIDTH, 170, fence, 1.5),
   /** At the lower edge of the list of manors, when there are more below. */
   manorMist: sharpPicture(634, 72, () => mist(634, 72, "#84B05C")),
   manorBed: sharpPicture(256, 112, () => place(128, 50, bed())),

@@ -47,7 +47,7 @@ export const smithyHall = () =>
       76: "#F0A878",
       100: "#FFD9A0",
     }),
-    disc(MIDDLE + 96, FLOOR - 256, 26, 'fill="#FFF3C8"'),
+    disc(MIDDLE + 118, FLOOR - 206, 24, 'fill="#FFF3C8"'),
     place(
       MIDDLE - 200,
       0,

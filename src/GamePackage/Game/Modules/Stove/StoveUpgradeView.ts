@@ -26,7 +26,7 @@ const PER_PERCENT = 1000;
 const PER_LINE = 4;
 const LINE_HEIGHT = 108;
 /** At this height of the smithy, the furnace is drawn in its own size. */
-const USUAL_HEIGHT = 290;
+const USUAL_HEIGHT = 350;
 /** Between the smithy and the odds. */
 const GAP = 12;
 /** Progress bar and buttons, which are missing at the highest level. */
