@@ -102,7 +102,7 @@ const bigNoticeBoard = () => [
   [30, 634].map((x) => postAt(x, 752, 590, 30)),
   solid("M8 652H656V736H8Z", "#7E4732", "#4A2620"),
   line("M24 662H640", COLOR.bronze, 3),
-  place(332, 166, roof({ eaves: 340, ridge: 190, height: 92, lift: 26, color: "#3E6A72", tiles: 8 })),
+  place(332, 166, roof({ eaves: 340, ridge: 190, height: 92, lift: 26, color: "#3E6A72", tiles: 6 })),
   disc(332, 112, 58, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
   disc(332, 112, 47, paint("#2E8F7C")),
   scaled(474, 68, 1.1, sparrow),
@@ -127,7 +127,7 @@ const byTheRoad = (middle: string) =>
   place(-170, 2, pine("#2F6A54")) + middle + place(126, 2, lanternPost) + scaled(-104, 8, 0.7, stone);
 
 export const files: Record<string, SvgPicture> = {
-  "UI/notice/board.png": { ...framed(664, 768, bigNoticeBoard), scale: 1 },
+  "UI/notice/board.png": { ...framed(664, 768, bigNoticeBoard), scale: 0.9 },
   "UI/notice/servers.png": banner(616, 184, "dusk", byTheRoad(inn)),
   "UI/notice/clerk.png": banner(616, 176, "dusk", place(-330, 2, pine("#A8472E")) + writingDesk()),
   "UI/notice/smithy.png": banner(616, 308, "dusk", byTheRoad(inn)),
