@@ -1,8 +1,8 @@
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pictures as shared } from "../../art/sharedPictures";
 import { counter } from "./bagWindowPicture";
-import { giftBox } from "./giftBox";
 import { tableTools } from "./countingTable";
+import { giftBox } from "./giftBox";
 import { ITEM_CODE } from "./itemRows";
 import { mendingTable } from "./mendingTable";
 import items from "./tables/t_item";
