@@ -1,7 +1,10 @@
 import { draw } from "../../art/figures/figureNotation";
 import { sharpPicture } from "../../art/SvgPicture";
+import { stroke } from "../../art/scenery/buildingParts";
+import { glade } from "../../art/scenery/figureBackdrops";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, house, stone } from "../../art/scenery/props";
+import { popupScene } from "../../art/scenery/signboard";
 import { box, COLOR, paint, scaled, verticalGradient } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 276];
@@ -38,6 +41,30 @@ function clearing() {
     ${box(WIDTH, HEIGHT, 1.5, 12, paint("none", COLOR.bronzeDark, 3))}`;
 }
 
+const [SCENE_WIDTH, SCENE_HEIGHT, GROUND] = [606, 872, 350];
+
+/** Its lower part may be stretched. The screen ties planks to the poles. */
+const grove = popupScene(SCENE_HEIGHT, () => [
+  glade(SCENE_WIDTH, GROUND).svg(),
+  gradientShape(`M0 ${GROUND - 14}H${SCENE_WIDTH}V${SCENE_HEIGHT}H0Z`, { 0: "#68A462", 100: "#3E7A50" }),
+  ...[16, 590].map((x) => {
+    const pole = `M${x} ${GROUND - 30}V${SCENE_HEIGHT}`;
+    return stroke(pole, COLOR.ink, 20) + stroke(pole, "#A8BC58", 14) + stroke(pole, "#DCE89A", 4);
+  }),
+  scatter(
+    "60 750 1, 180 740 0.9, 420 746 1, 550 738 0.9, 52 862 1, 210 866 1.1, 396 860 1, 540 866 1.1",
+    tuft,
+  ),
+]);
+
+/** Of bamboo, tied to poles at both ends. */
+const plank = (width: number, height: number) =>
+  [
+    box(width, height, 1.5, 8, paint(verticalGradient("#FFF6D6", "#EAD49C"), COLOR.ink, 3)),
+    stroke(`M14 5V${height - 5}M${width - 14} 5V${height - 5}`, "#B8863E", 5),
+    stroke(`M26 8H${width - 26}`, "#FFFFFF", 2.5, 0.8),
+  ].join("");
+
 /** Marks a free slot. */
 const nest = draw(
   `dot ink/28 52 46 48 8
@@ -60,10 +87,13 @@ const hurdle = draw(
   { cane: "#B8A468" },
 );
 
+export const files = { "UI/Pet/grove.png": grove };
+
 export const pictures = {
   petClearing: sharpPicture(WIDTH, HEIGHT, clearing),
   petNest: sharpPicture(104, 56, () => nest),
   petHurdle: sharpPicture(104, 76, () => hurdle),
+  petPlank: sharpPicture(72, 60, plank, [28, 16, 28, 16]),
   petKind: sharpPicture(88, 40, () =>
     box(88, 40, 1, 19, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))),
   ),

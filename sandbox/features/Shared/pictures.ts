@@ -3,7 +3,7 @@ import { files as fixed } from "../../art/fixedPathPictures";
 import { particles } from "../../art/particlePictures";
 import { portraits } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
-import { dressingRoom, glade, sheetHills } from "../../art/scenery/figureBackdrops";
+import { dressingRoom, sheetHills } from "../../art/scenery/figureBackdrops";
 import { pictures as shared } from "../../art/sharedPictures";
 import { ICON_NAMES } from "../../art/skin/icons";
 import { QUALITY } from "../../art/svg";
@@ -39,7 +39,6 @@ export const files: Record<string, SvgPicture> = {
   "Bg/stage.png": scenes.stage,
   "Bg/stageLow.png": scenes.stageLow,
   "Bg/stageSmall.png": scenes.stageSmall,
-  "Bg/glade.png": glade(548, 280),
   "Bg/dressingRoom.png": dressingRoom(616, 446),
   "Bg/dressingRoomSmall.png": dressingRoom(548, 280, false),
   "UI/Common/hills.png": pictureWithScale(616, 240, () => sheetHills(616, 240), 1),
