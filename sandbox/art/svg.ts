@@ -79,6 +79,9 @@ export const place = (x: number, y: number, ...parts: string[]) =>
 export const scaled = (x: number, y: number, scale: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 
+export const turned = (x: number, y: number, degrees: number, body: string) =>
+  `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
+
 /**
  * Without figures, for scenery of which only a section is visible: the SVG renderer fails on figures outside of it, and
  * on group opacity.

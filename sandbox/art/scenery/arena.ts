@@ -2,7 +2,7 @@ import { CAREER_FIGURES, careerFigure } from "../careerFigures";
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { HEROES } from "../heroes";
 import { seededRandom } from "../seededRandom";
-import { COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../svg";
+import { COLOR, disc, flipped, line, mix, paint, place, scaled, turned, verticalGradient } from "../svg";
 import { post, roof } from "./buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
 import { crane, lantern, pine } from "./props";
@@ -138,10 +138,7 @@ export function arenaStage(rx: number, ry: number, depth: number, [light, dark] 
     return `M${-Math.cos(angle) * rx} ${Math.sin(angle) * ry + 4}v${depth - 7}`;
   });
   const petal = `M0 ${-rx * 0.48}C${-rx * 0.09} ${-rx * 0.56} ${-rx * 0.07} ${-rx * 0.68} 0 ${-rx * 0.72}C${rx * 0.07} ${-rx * 0.68} ${rx * 0.09} ${-rx * 0.56} 0 ${-rx * 0.48}Z`;
-  const petals = times(
-    16,
-    (i) => `<g transform="rotate(${i * 22.5 + 11})">${line(petal, "#FFD98FC0", 3)}</g>`,
-  );
+  const petals = times(16, (i) => turned(0, 0, i * 22.5 + 11, line(petal, "#FFD98FC0", 3)));
   return [
     `<ellipse cy="${depth + 14}" rx="${rx * 1.04}" ry="${ry * 1.04}" fill="${COLOR.ink}" fill-opacity=".3"/>`,
     `<path d="M${-rx} 0V${depth}A${rx} ${ry} 0 0 0 ${rx} ${depth}V0Z" ${paint(verticalGradient(light, dark), COLOR.ink, 3.4)}/>`,

@@ -1,6 +1,6 @@
 /** For mounts (a pasture), hidden weapons (an altar room) and back decorations (a hill with kites). */
 import { draw } from "../figures/figureNotation";
-import { mirrored, place, scaled } from "../svg";
+import { mirrored, place, scaled, turned } from "../svg";
 import { framed } from "./framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
 import { crane, maple } from "./props";
@@ -102,13 +102,8 @@ export const kiteHill = (width: number, height: number) =>
       draw(
         `line #FFFFFF 1.5 ${string(70, height * 0.36, 30)}${string(width - 92, height * 0.62, width - 26)}`,
       ),
-      scaled(70, height * 0.34, scale * 0.78, `<g transform="rotate(-14)">${kite("#D5452D", "#F0C05A")}</g>`),
-      scaled(
-        width - 92,
-        height * 0.6,
-        scale * 0.62,
-        `<g transform="rotate(12)">${kite("#7E5AB0", "#FFE19A")}</g>`,
-      ),
+      scaled(70, height * 0.34, scale * 0.78, turned(0, 0, -14, kite("#D5452D", "#F0C05A"))),
+      scaled(width - 92, height * 0.6, scale * 0.62, turned(0, 0, 12, kite("#7E5AB0", "#FFE19A"))),
       gradientShape(`M0 ${ground + 24}Q${width / 2} ${ground - 34} ${width} ${ground + 24}V${height}H0Z`, {
         0: "#BCD878",
         100: "#5E9E62",

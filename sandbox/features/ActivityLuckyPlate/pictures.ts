@@ -5,13 +5,11 @@ import { railing } from "../../art/scenery/buildingParts";
 import { backdrop } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
-import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { COLOR, disc, line, paint, place, scaled, turned, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 
 const SIZE = 680;
 const PLACES = 12;
-const turned = (degrees: number, body: string) => `<g transform="rotate(${degrees})">${body}</g>`;
-
 /** A trigram. */
 const bars = (code: number) =>
   times(3, (i) => {
@@ -22,20 +20,26 @@ const bars = (code: number) =>
 const wheel = () => {
   const marks = times(72, (i) =>
     turned(
+      0,
+      0,
       i * 5,
       line(`M0 -326V${i % 6 ? -318 : -310}`, i % 6 ? COLOR.bronzeDark : "#FFF0B8", i % 6 ? 2.5 : 4),
     ),
   );
-  const spokes = times(PLACES, (i) => turned(i * 30 + 15, line("M0 -158V-298", `${COLOR.bronze}AA`, 3)));
+  const spokes = times(PLACES, (i) =>
+    turned(0, 0, i * 30 + 15, line("M0 -158V-298", `${COLOR.bronze}AA`, 3)),
+  );
   // The two grand prizes lie opposite each other, on gold.
   const field = "M-41 -152L-78 -290A300 300 0 0 1 78 -290L41 -152A157 157 0 0 0 -41 -152Z";
   const fields = times(PLACES, (i) => {
     const light =
       i % 6 === 0 ? 'fill="#F0B040" fill-opacity=".62"' : `fill="#FFE19A" fill-opacity="${i % 2 ? 0 : 0.1}"`;
-    return turned(i * 30, `<path d="${field}" ${light}/>`);
+    return turned(0, 0, i * 30, `<path d="${field}" ${light}/>`);
   });
   const knobs = times(4, (i) =>
     turned(
+      0,
+      0,
       i * 90 + 45,
       disc(0, -318, 15, paint(verticalGradient("#FFE9A8", "#B8742E"), COLOR.ink, 3)) +
         disc(0, -318, 6, `fill="${COLOR.cinnabar}"`),
@@ -54,7 +58,7 @@ const wheel = () => {
     disc(0, 0, 160, paint(verticalGradient("#FFE19A", "#9A6128"), COLOR.ink, 4)),
     disc(0, 0, 150, paint(verticalGradient("#3E8F84", "#1B5650"), COLOR.ink, 3)),
     glow(0, -20, 130, 110, "#9CE8CC/50"),
-    ...times(8, (i) => turned(i * 45, bars([7, 3, 5, 1, 0, 4, 2, 6][i]))),
+    ...times(8, (i) => turned(0, 0, i * 45, bars([7, 3, 5, 1, 0, 4, 2, 6][i]))),
     disc(0, 0, 96, paint("none", "#FFE19A", 2.5)),
     ...knobs,
   );

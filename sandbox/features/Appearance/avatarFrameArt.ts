@@ -1,6 +1,6 @@
 /** Avatar frames only cover the edge of the avatar, which has a radius of 36. */
 import { draw } from "../../art/figures/figureNotation";
-import { COLOR, disc, mirrored, paint, place, verticalGradient } from "../../art/svg";
+import { COLOR, disc, mirrored, paint, place, turned, verticalGradient } from "../../art/svg";
 
 export const FRAME_SIZE = 104;
 const MIDDLE = FRAME_SIZE / 2;
@@ -37,7 +37,7 @@ const cloud = draw(`
 const petal = draw("shape #FFB3CC M0 0C-16 -8 -12 -24 0 -21C12 -24 16 -8 0 0Z");
 const blossom =
   every(72)
-    .map((turn) => `<g transform="rotate(${turn})">${petal}</g>`)
+    .map((turn) => turned(0, 0, turn, petal))
     .join("") + draw("dot #FFE19A 0 0 6");
 const sprig = draw("shape #7CC05A M-16 0Q0 -16 18 -4Q4 10 -16 0Z");
 const flame = draw(`

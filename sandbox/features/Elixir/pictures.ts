@@ -12,7 +12,7 @@ import {
 } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
 import { sceneAround } from "../../art/scenery/signboard";
-import { disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { disc, line, paint, place, scaled, turned, verticalGradient } from "../../art/svg";
 import { elixirs } from "./elixirs";
 
 const LOOKS = {
@@ -27,7 +27,7 @@ function pill(points: keyof typeof LOOKS, grade: number) {
   const ray = draw("shape bronze M0 -45L6 -34L0 -24L-6 -34Z");
   return [
     draw(`glow #FFF3C4/${30 + 10 * grade} 0 0 47`),
-    ...times(grade, (i) => `<g transform="rotate(${30 * (i - (grade - 1) / 2)})">${ray}</g>`),
+    ...times(grade, (i) => turned(0, 0, 30 * (i - (grade - 1) / 2), ray)),
     draw(`oval main 0 2 27\npatch cream ${sign}\nline white 4 M-20 -4Q-18 -14 -9 -18`, { main }),
     grade >= 5 ? draw("rod bronze 3 M-28 6C-58 24 20 26 38 4Q40 -2 28 -2") : "",
     grade >= 3 ? draw("shape horn M-30 26Q0 34 30 26Q24 40 12 40L14 45L-14 45L-12 40Q-24 40 -30 26Z") : "",

@@ -2,7 +2,7 @@ import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, house, lanternPost, pine, stone } from "../../art/scenery/props";
-import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, line, paint, place, scaled, turned } from "../../art/svg";
 
 /** An old-fashioned upright letter around (0, 0), with a coloured `panel` for the name. */
 export const letter = (panel: string) =>
@@ -77,7 +77,7 @@ function letterhead(width: number, height: number) {
   const birds = times(3, (i) =>
     line(`M${318 + 26 * i} ${30 - 9 * (i % 2)}q6 -7 10 0q4 -7 10 0`, COLOR.paperEdge, 2.5),
   );
-  const sent = `<g transform="translate(${width / 2} 54) rotate(8)">${letter("red")}</g>`;
+  const sent = turned(width / 2, 54, 8, letter("red"));
   return `<g opacity=".8">${peaks.join("")}</g>${birds.join("")}${sent}`;
 }
 

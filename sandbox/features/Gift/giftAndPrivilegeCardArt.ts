@@ -5,13 +5,10 @@ import { pet } from "../../art/figures/pets";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
-import { place, scaled } from "../../art/svg";
+import { place, scaled, turned } from "../../art/svg";
 
 export const iconAt = (name: IconName, x: number, y: number, size: number, material?: Material) =>
   place(x - size / 2, y - size / 2, icon(name, size, material));
-
-export const turned = (x: number, y: number, degrees: number, body: string) =>
-  `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
 
 export const shadow = (half: number) => draw(`dot ink/28 0 0 ${half} ${half / 6}`);
 

@@ -1,7 +1,7 @@
 import { ellipse, flat, solid, stroke } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, times } from "../../art/scenery/landscapePainting";
 import { seededRandom } from "../../art/seededRandom";
-import { COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { COLOR, disc, paint, place, scaled, turned, verticalGradient } from "../../art/svg";
 
 const GLINT = "#A8FFF0";
 
@@ -24,7 +24,7 @@ function crystals(light: string, dark: string) {
     const body = `M${left} 0L${left} ${tip + 12}L0 ${tip}L${half} ${tip + 12}L${half} 0Z`;
     const lit = `M${left} 0L${left} ${tip + 12}L0 ${tip}L${left * 0.1} 0Z`;
     const shine = `M${left * 0.72} 0V${tip + 18}L${left * 0.45} ${tip + 14}V0Z`;
-    return `<g transform="translate(${x} 4) rotate(${turn})">${flat(body, dark)}${flat(lit, light)}${flat(shine, "#FFFFFF", 0.7)}</g>`;
+    return turned(x, 4, turn, flat(body, dark) + flat(lit, light) + flat(shine, "#FFFFFF", 0.7));
   };
   const cluster = [
     [-30, 10, 40, -26],

@@ -13,6 +13,8 @@ import { gate, keeper } from "./gateArt";
 /** Without the 5 px on each side that the frame's edge covers. */
 const WIDTH = 596;
 const MIDDLE = WIDTH / 2;
+const scene = (height: number, layers: () => (string | string[])[]) =>
+  popupScene(height + 10, () => [place(5, 5, ...layers().flat())]);
 
 function straw(from: number, to: number, count: number) {
   const random = seededRandom(31);
@@ -34,42 +36,38 @@ const timber = (d: string) =>
   stroke(d, COLOR.ink, 30) + stroke(d, "#7A5A50", 23) + stroke(d, "#A8806A", 5, 0.6);
 
 /** At dawn. The mounts' cells lie on the manger, and what they may find on a saddle blanket. */
-export const stable: SvgPicture = popupScene(746, () => [
-  place(
-    5,
-    5,
-    gradientShape(`M-5 -5H${WIDTH + 5}V360H-5Z`, { 0: "#33303E", 100: "#6A5450" }),
-    stroke(times(12, (i) => `M${i * 54} 0V360`).join(""), "#1E1C28", 3, 0.5),
-    gradientShape("M92 40H504V360H92Z", { 0: "#4F86B0", 50: "#F6C4B0", 85: "#FFF0CC" }),
-    glow(MIDDLE, 270, 220, 130, "#FFFBE4"),
-    scatter("236 190 0.5, 272 172 0.4", crane),
-    ...mountainRange(
-      "150 150 150, 440 170 170, 290 120 70",
-      340,
-      { color: "#8AA0BC", haze: "#FFE6CC", tree: pine("#5E7896") },
-      21,
-    ),
-    timber("M92 44V372M504 44V372M-10 36H606"),
-    gradientShape(`M-5 352Q${MIDDLE} 336 ${WIDTH + 5} 352V741H-5Z`, {
-      0: "#F0CE7C",
-      40: "#C8964A",
-      100: "#8A5E34",
-    }),
-    straw(360, 730, 130),
-    flat("M130 350H466L560 420H36Z", "#FFF8D8", 0.4),
-    scaled(46, 60, 1, lantern) + scaled(550, 60, 1, lantern),
-    scaled(516, 398, 0.94, HAY),
-    groundShadow(140, 16, 0.32, MIDDLE, 378),
-    bystander({ style: "shaven", robe: "#4A6A9A", sash: "#E0A94A" }, 78, 416, 0.8, true),
-    solid("M8 410H588L572 534H24Z", "#A8764E", "#6A4430", 4),
-    solid("M4 402H592V420H4Z", "#D8A878", "#A8764E", 3.5),
-    stroke("M14 452H582M18 492H578", "#4A2E24", 3, 0.5),
-    solid("M36 548H560L572 640H24Z", "#4A86A0", "#2A566E", 3.5),
-    stroke("M44 558H552L562 630H34Z", "#F0C878", 3),
-    stroke(times(22, (i) => `M${34 + i * 25} 642v9`).join(""), "#F0C878", 4),
-    stroke("M190 30V58M406 30V58", COLOR.bronzeDark, 4),
-    place(140, 54, box(316, 82, 1.5, 10, paint(verticalGradient("#FFF0CC", "#E8C890"), COLOR.ink, 3))),
+export const stable: SvgPicture = scene(736, () => [
+  gradientShape(`M-5 -5H${WIDTH + 5}V360H-5Z`, { 0: "#33303E", 100: "#6A5450" }),
+  stroke(times(12, (i) => `M${i * 54} 0V360`).join(""), "#1E1C28", 3, 0.5),
+  gradientShape("M92 40H504V360H92Z", { 0: "#4F86B0", 50: "#F6C4B0", 85: "#FFF0CC" }),
+  glow(MIDDLE, 270, 220, 130, "#FFFBE4"),
+  scatter("236 190 0.5, 272 172 0.4", crane),
+  ...mountainRange(
+    "150 150 150, 440 170 170, 290 120 70",
+    340,
+    { color: "#8AA0BC", haze: "#FFE6CC", tree: pine("#5E7896") },
+    21,
   ),
+  timber("M92 44V372M504 44V372M-10 36H606"),
+  gradientShape(`M-5 352Q${MIDDLE} 336 ${WIDTH + 5} 352V741H-5Z`, {
+    0: "#F0CE7C",
+    40: "#C8964A",
+    100: "#8A5E34",
+  }),
+  straw(360, 730, 130),
+  flat("M130 350H466L560 420H36Z", "#FFF8D8", 0.4),
+  scaled(46, 60, 1, lantern) + scaled(550, 60, 1, lantern),
+  scaled(516, 398, 0.94, HAY),
+  groundShadow(140, 16, 0.32, MIDDLE, 378),
+  bystander({ style: "shaven", robe: "#4A6A9A", sash: "#E0A94A" }, 78, 416, 0.8, true),
+  solid("M8 410H588L572 534H24Z", "#A8764E", "#6A4430", 4),
+  solid("M4 402H592V420H4Z", "#D8A878", "#A8764E", 3.5),
+  stroke("M14 452H582M18 492H578", "#4A2E24", 3, 0.5),
+  solid("M36 548H560L572 640H24Z", "#4A86A0", "#2A566E", 3.5),
+  stroke("M44 558H552L562 630H34Z", "#F0C878", 3),
+  stroke(times(22, (i) => `M${34 + i * 25} 642v9`).join(""), "#F0C878", 4),
+  stroke("M190 30V58M406 30V58", COLOR.bronzeDark, 4),
+  place(140, 54, box(316, 82, 1.5, 10, paint(verticalGradient("#FFF0CC", "#E8C890"), COLOR.ink, 3))),
 ]);
 
 /** A stone tablet for text, overgrown at its corners. */
@@ -98,22 +96,18 @@ const cave = (
   [top, foot]: [string, string],
   air: () => string[],
 ) =>
-  popupScene(height + 10, () => [
-    place(
-      5,
-      5,
-      place(-62, -90, grotto()),
-      ...air(),
-      solid(`M104 330H492L548 420L582 ${height + 9}H14L48 420Z`, top, foot, 4),
-      stroke(
-        `M60 500L40 590L58 ${height}M536 500L556 600L540 ${height}M190 604L210 660L196 ${height}M420 604L396 650L410 ${height}`,
-        COLOR.ink,
-        4,
-        0.25,
-      ),
-      scaled(MIDDLE, 306, 1.5, pedestalRock(light, 6)),
-      ...tablets.map(([y, tall]) => tablet(y, tall)),
+  scene(height, () => [
+    place(-62, -90, grotto()),
+    ...air(),
+    solid(`M104 330H492L548 420L582 ${height + 9}H14L48 420Z`, top, foot, 4),
+    stroke(
+      `M60 500L40 590L58 ${height}M536 500L556 600L540 ${height}M190 604L210 660L196 ${height}M420 604L396 650L410 ${height}`,
+      COLOR.ink,
+      4,
+      0.25,
     ),
+    scaled(MIDDLE, 306, 1.5, pedestalRock(light, 6)),
+    ...tablets.map(([y, tall]) => tablet(y, tall)),
   ]);
 
 /** Where the player collects. */
@@ -164,22 +158,18 @@ export const raidedCave = cave(
 
 /** The gate of a yard, where its keeper collects the fee. */
 const gateway = (height: number, tablets: [y: number, height: number][]) =>
-  popupScene(height + 10, () => [
-    place(
-      5,
-      5,
-      place(-62, -90, grotto()),
-      gradientShape(`M-5 300Q${MIDDLE} 276 ${WIDTH + 5} 300V${height + 5}H-5Z`, {
-        0: "#B8DCB0",
-        25: "#6FA8A0",
-        100: "#24506A",
-      }),
-      glow(392, 200, 250, 190, "#F6FFE0/70"),
-      flat(`M310 326H474L540 ${height + 5}H120Z`, "#F2FFE0", 0.22),
-      scaled(392, 332, 1.3, gate()),
-      scaled(84, 346, 1.3, keeper()),
-      ...tablets.map(([y, tall]) => tablet(y, tall)),
-    ),
+  scene(height, () => [
+    place(-62, -90, grotto()),
+    gradientShape(`M-5 300Q${MIDDLE} 276 ${WIDTH + 5} 300V${height + 5}H-5Z`, {
+      0: "#B8DCB0",
+      25: "#6FA8A0",
+      100: "#24506A",
+    }),
+    glow(392, 200, 250, 190, "#F6FFE0/70"),
+    flat(`M310 326H474L540 ${height + 5}H120Z`, "#F2FFE0", 0.22),
+    scaled(392, 332, 1.3, gate()),
+    scaled(84, 346, 1.3, keeper()),
+    ...tablets.map(([y, tall]) => tablet(y, tall)),
   ]);
 
 /** Its owner sets the fee there. */

@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
-import { COLOR, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { COLOR, paint, place, scaled, turned, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { EVENING, gateScene, MORNING, type Season } from "./schoolGateArt";
@@ -34,7 +34,7 @@ function chest([color, band]: string[], state: (typeof STATES)[number]) {
   if (state === "shut")
     return floor + body + lid + draw(`shape ${band} M-9 -38L9 -38L9 -20L0 -14L-9 -20Z\ndot ink 0 -28 3 4`);
   const light = draw("patch #FFFBD8 M-36 -32L38 -32L38 -39L-34 -34Z");
-  const lifted = `<g transform="translate(-2 -8) rotate(-7)">${lid}</g>`;
+  const lifted = turned(-2, -8, -7, lid);
   return floor + glow(0, -34, 52, 50, "#FFF0A0/100") + body + lifted + light;
 }
 

@@ -14,7 +14,7 @@ import { glow, gradientShape, mountainRange, scatter, times } from "../../../art
 import { crane, maple, pine, stone } from "../../../art/scenery/props";
 import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
-import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
+import { COLOR, disc, mix, paint, place, scaled, turned, verticalGradient } from "../../../art/svg";
 
 const NAIL = paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 2);
 const TILES = "#33506A";
@@ -138,12 +138,7 @@ const SIGN = 52;
 export const seal = (weapon: IconName, isLit: boolean) =>
   [
     isLit ? glow(0, 0, 92, 92, "#FFD25A/100") : "",
-    ...(isLit
-      ? times(
-          8,
-          (i) => `<g transform="rotate(${i * 45})">${flat("M-5 -58L0 -86L5 -58Z", "#FFF3C4", 0.9)}</g>`,
-        )
-      : []),
+    ...(isLit ? times(8, (i) => turned(0, 0, i * 45, flat("M-5 -58L0 -86L5 -58Z", "#FFF3C4", 0.9))) : []),
     disc(0, 0, 52, paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 4)),
     disc(
       0,
