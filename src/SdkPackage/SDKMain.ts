@@ -174,12 +174,12 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   private playAd(adId: string, unit: string) {
     this.adId = adId;
     this.listenToAds(unit);
-    this.gameSdk.h5_show_ad?.(unit);
+    this.gameSdk.h5_show_ad(unit);
   }
 
   private listenToAds(unit: string) {
     if (this.adUnits.has(unit)) return;
-    this.gameSdk.h5_show_init?.(unit, (result) =>
+    this.gameSdk.h5_show_init(unit, (result) =>
       notifyClient(SdkCallbackType.EXT, {
         type: SdkOperation.SDK_PLAY_AD,
         data: { adId: this.adId, isEnd: result?.resultCode === 1 },

@@ -14,8 +14,8 @@ export interface PublisherSdk {
     callback: (answer?: PublisherAnswer<{ risky: number }>) => void,
   ): void;
   /** Prepares an ad unit: a place in the game where ads are shown. `onResult` is called after each ad. */
-  h5_show_init?(unit: string, onResult: (result?: { resultCode: number }) => void): void;
-  h5_show_ad?(unit: string): void;
+  h5_show_init(unit: string, onResult: (result?: { resultCode: number }) => void): void;
+  h5_show_ad(unit: string): void;
   notify_wd(event: RoleEvent): void;
   notify_cp(callback: (answer: unknown) => void): void;
 }
