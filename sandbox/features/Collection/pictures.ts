@@ -62,14 +62,14 @@ const alcove = () => [
 /** Treasures on a shelf, and below it the sign that names their selection. */
 const labelledShelf = () => [
   wall(606, 420),
-  disc(303, 150, 176, paint(verticalGradient("#9CC8C0", "#F8ECC8"), WOOD, 12)),
+  disc(303, 122, 176, paint(verticalGradient("#9CC8C0", "#F8ECC8"), WOOD, 12)),
   glow(303, 130, 260, 170, "#FFF3C4/60"),
   scatter("52 0 1.2, 554 0 1.2", glow(0, 26, 44, 44, "#FFB060/60") + lantern),
   ...[143, 303, 463].map((x, i) => scaled(x, 128, i === 1 ? 1.15 : 0.92, drawingOf(SHELVED[i]))),
   board(40, 566, 182),
   gradientShape("M0 322H606V420H0Z", { 0: "#5A2F22", 100: "#33181A" }),
-  stroke("M110 196V226M496 196V226", COLOR.ink, 8) + stroke("M110 196V226M496 196V226", COLOR.bronze, 4),
-  place(303, 226, signboard(440, 84, "#8A5230", "#5A2F22")),
+  stroke("M110 196V214M496 196V214", COLOR.ink, 8) + stroke("M110 196V214M496 196V214", COLOR.bronze, 4),
+  place(303, 214, signboard(440, 84, "#8A5230", "#5A2F22")),
 ];
 
 /** An empty case for a treasure. */

@@ -228,8 +228,8 @@ export const pictures: Record<string, SvgPicture> = {
   /** Shines on the shelves whose prizes can be chosen. */
   flopShelfLight: sharpPicture(520, CABINET.shelf, () =>
     [
-      gradientShape(`M0 0H520V${CABINET.shelf}H0Z`, { 0: "#E8A050", 100: "#8A4A34" }),
-      glow(310, 20, 260, 90, "#FFE9A8/70"),
+      gradientShape(`M0 0H520V${CABINET.shelf}H0Z`, { 0: "#A8622E", 100: "#6E3A2A" }),
+      glow(310, 20, 260, 90, "#FFC868/30"),
     ].join(""),
   ),
   /** The grand prize of a layer lies on it. */

@@ -31,6 +31,8 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
   override _initUI() {
     const { edittext, door, Btn } = this.ui;
     PlayerFigure.addOwnBody(door.ui.figure);
+    // Some outfits reach up to the name.
+    edittext.sortingOrder = 1;
     const input = BindManager.bindTextInput(edittext);
     input.setText(this._args.name ?? ModelManager.PlayerModel.username);
     input.setMaxLength(MAX_PLAYER_NAME_LENGTH);
