@@ -3,6 +3,7 @@ import { solid, stoneLamp } from "../../art/scenery/buildingParts";
 import { cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { crane, pine } from "../../art/scenery/props";
+import { popupScene } from "../../art/scenery/signboard";
 import { line, mirrored } from "../../art/svg";
 
 /** Fills a `SceneFrame` that is as wide as a window. */
@@ -55,3 +56,22 @@ export const balance = framed(WIDTH, 960, () => [
     oval #FF8A6A 341 46 18
     shape #FFF8E4>#F0D8A8 M150 805L532 805L542 826L532 847L150 847L140 826Z`),
 ]);
+
+/** Unworn pieces rest on clouds before it. */
+export const moon = popupScene(620, () => [
+  gradientShape("M0 0H606V620H0Z", { 0: "#12204E", 45: "#2E5A94", 100: "#7AB4D0" }),
+  stars(606, 236, 60),
+  glow(303, 150, 280, 210, "#FFF0B8/80"),
+  draw(`
+    dot #FFF6D6 303 142 112
+    dot #F0DCA4/60 262 112 24 18
+    dot #F0DCA4/60 344 176 32 22
+    dot #F0DCA4/60 340 92 14 10`),
+  scatter("96 96 0.8, 520 76 0.6, 560 116 0.4", crane),
+  cloudSea(606, 500, 620, "#EAF6FF"),
+]);
+
+export const cloudSeat = draw(`
+  patch #3A6C9C/40 M8 138C-4 120 18 108 30 114C38 96 98 96 106 114C120 106 142 122 128 138Q68 156 8 138Z
+  patch #B8D8EE M8 132C-4 114 18 102 30 108C38 90 98 90 106 108C120 100 142 116 128 132Q68 148 8 132Z
+  patch white M14 124C6 112 22 106 34 112C42 96 94 96 102 112C114 104 130 114 122 124Q68 134 14 124Z`);

@@ -10,7 +10,7 @@ interface ListOptions {
 }
 
 export function fillEquipmentList(
-  list: ListOf<"MagicEquip/PieceItem">,
+  list: ListOf<"MagicEquip/PieceItem" | "MagicEquip/CloudItem">,
   pieces: GodEquipHole[],
   { mark, tap, places = 0 }: ListOptions,
 ) {
