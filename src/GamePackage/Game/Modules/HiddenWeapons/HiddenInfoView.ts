@@ -21,15 +21,15 @@ export class HiddenInfoView extends windowOf("HiddenWeapons/HiddenInfoView") {
   override _rootDepth = LayerDepth.AlertWindow;
 
   override _initUI() {
-    const { frame, show, txt_story, facts } = this.ui;
+    const { frame, stone, txt_name, txt_story, facts } = this.ui;
     const model = companionModelOf(this._args.code);
     if (!model) return this.closeView();
     const row = model.getModelConfigs()[model.getId(this._args.code)];
     frame.text = model.getTitle() + DynamicConfigData.Desc.BackDecoration_txt4;
-    show.ui.bg.url = `Bg/${model.place}_bg.png`;
-    show.ui.txt_name.text = row.name;
+    frame.icon = `Bg/${model.place}_bg.png`;
+    txt_name.text = row.name;
     txt_story.text = ItemConfiger.getInfoByCode(this._args.code)?.descStr ?? "";
     const star = BindManager.addBind(SeniorFacts, facts).setData(model, row.id, 0);
-    BindManager.addBind(Stone, show.ui.stone).setData(model, row, star);
+    BindManager.addBind(Stone, stone).setData(model, row, star);
   }
 }
