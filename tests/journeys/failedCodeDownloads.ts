@@ -51,6 +51,13 @@ export async function lostCode(context: JourneyContext) {
   );
 }
 
+/** Players reload the page while the line is gone. */
+export const lostCodeAfterReload = (context: JourneyContext) =>
+  openWithFault(context, "index", Array(5).fill(refuse), async (page) => {
+    await page.reload();
+    await context.screen(page, "LoginView");
+  });
+
 /** A script that always fails reloads the page three times, then only when the player asks for it. */
 export async function brokenCode(context: JourneyContext) {
   const page = await context.blankPage();
