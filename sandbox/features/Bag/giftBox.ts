@@ -1,4 +1,5 @@
 import { draw } from "../../art/figures/figureNotation";
+import { clipped } from "../../art/portraits";
 import { glow, gradientShape, scatter, sunbeams, times } from "../../art/scenery/landscapePainting";
 import { sceneAround } from "../../art/scenery/signboard";
 import { line, mirrored } from "../../art/svg";
@@ -6,7 +7,7 @@ import { line, mirrored } from "../../art/svg";
 const quilting = times(19, (i) => `M${-260 + i * 44} 26l236 236M${-260 + i * 44} 262l236 -236`).join("");
 const sparkle = draw("patch #FFF6C8 M0 -14Q2 -2 14 0Q2 2 0 14Q-2 2 -14 0Q-2 -2 0 -14Z");
 
-/** It is open. What is chosen is shown on its front. */
+/** It is open. What is chosen or described is shown on its front. */
 export const giftBox = sceneAround(572, () => [
   gradientShape("M-29 -57H577V601H-29Z", { 0: "#17564E", 55: "#2E8F7C", 100: "#1E6A5C" }),
   sunbeams(274, 120, 560, 18, "#BFF0CC"),
@@ -14,8 +15,9 @@ export const giftBox = sceneAround(572, () => [
     patch #0E3A34/50 M-20 460L568 460L592 494L-44 494Z
     solid #C8402C M14 -46L534 -46L566 26L-18 26Z
     patch #FFE6A8 M34 -34L514 -34L540 20L8 20Z
+    line #DCA860 3 M44 -24L504 -24L522 10L26 10Z
     shape #FFE9B0>#F0C478 M-18 22L566 22L556 268L-8 268Z`),
-  `<clipPath id="silk"><path d="M-16 24H564L554 266H-6Z"/></clipPath><g clip-path="url(#silk)">${line(quilting, "#DCA860", 2)}</g>`,
+  clipped('<path d="M-16 24H564L554 266H-6Z"/>', line(quilting, "#DCA860", 2)),
   glow(274, 140, 310, 150, "#FFFFFF/80"),
   draw(`
     patch #8A4A1E/35 M-16 24L564 24L563 40L-15 40Z
