@@ -71,7 +71,7 @@ export class SkillOrPetPager<Row extends RosterRow> {
     btn_equip.text = isInSlot ? takeOff : putOn;
     btn_equip.grayed = !isInSlot && (!this.level || this.isWorn);
     btn_strenth.grayed = !this.level || !this.model.canLevelUp(this.row, this.level);
-    const isComplete = this.level >= (this.row.maxLevel ?? Number.POSITIVE_INFINITY);
+    const isComplete = this.level > 0 && this.model.nextCost(this.row, this.level) === undefined;
     btn_strenth.visible = !isComplete;
     BindManager.bindCompletionSeal(seal).setData(isComplete, this.row);
   }

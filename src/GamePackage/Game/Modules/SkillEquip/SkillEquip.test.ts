@@ -253,3 +253,13 @@ test("renaming the first skill loadout keeps its skills if the connection was lo
   await client.wait(1);
   expect(worn()[0]).toBe(first.id);
 });
+
+test("at its last level a skill has the golden seal in place of the button", async () => {
+  await client.enterNew("everything");
+  const [complete] = model().owned.filter(({ level }) => model().costAt(level) === undefined);
+  await client.open(DETAIL, { config: complete });
+  expect([client.isSeen(DETAIL, "foot.seal"), client.isSeen(DETAIL, "foot.btn_strenth")]).toEqual([
+    true,
+    false,
+  ]);
+});
