@@ -183,8 +183,9 @@ function applyInfo(realm: Realm, { applicants }: Guild) {
   const players = applicants.flatMap((id) => realm.players.find((one) => one.id === id) ?? []);
   return Object.fromEntries(
     players.map((one) => {
-      const { playerId, name, head } = shortProfileOf(one);
-      return [playerId, { playerId, name, head, combat: combatOf(one) }];
+      const { playerId, name, head, useAppearance, serverId } = shortProfileOf(one);
+      const miniPlayer = { useAppearance, serverId };
+      return [playerId, { playerId, name, head, combat: combatOf(one), miniPlayer }];
     }),
   );
 }
