@@ -34,9 +34,17 @@ const beam = `<path d="M0 0H16V72H0Z" fill="${verticalGradient(COLOR.lacquer, "#
 
 /** At a duel, below the stage. */
 const CROWD = [
-  { color: "#3A2022", y: 104, size: 0.86, count: 9, gap: 86 },
-  { color: "#24131A", y: 166, size: 1.1, count: 7, gap: 104 },
+  { color: "#7A4038", y: 74, size: 0.62, count: 16, gap: 60 },
+  { color: "#54292C", y: 140, size: 0.84, count: 11, gap: 86 },
+  { color: "#2E171E", y: 214, size: 1.12, count: 9, gap: 106 },
 ];
+
+/** Seen from behind, with the stage's light on their hair and shoulders. */
+function crowd() {
+  const lit = onlookers(CROWD.map((row) => ({ ...row, color: "#E8985A", y: row.y - 4 })));
+  const people = onlookers(CROWD).map((row, i) => lit[i] + row);
+  return gradientShape("M0 0H720V150H0Z", { 0: "#FFB45A/55", 100: "#FFB45A/0" }) + place(-120, 0, ...people);
+}
 
 /**
  * For the health bars of a boss with several stages, used in turn. Gold isn't one of them, because it is the colour of
@@ -174,7 +182,7 @@ export const pictures: Record<string, SvgPicture> = {
   duelClock: sharpPicture(92, 92, clock),
   duelClock_ring: sharpPicture(92, 92, clockRing),
   duelBurst: sharpPicture(320, 320, glow(160, 160, 156, 156, "#FFF6C8/90") + rays.join("")),
-  duelCrowd: pictureWithScale(720, 190, () => onlookers(CROWD).join(""), 1),
+  duelCrowd: pictureWithScale(720, 280, crowd, 1),
   duelShade: sharpPicture(
     16,
     240,
