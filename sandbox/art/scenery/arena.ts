@@ -120,7 +120,10 @@ export function onlookers(rows: { color: string; y: number; size: number; count:
   return rows.map(({ color, y, size, count, gap }, row) => {
     const people = times(count, (i) => {
       const buns = hair[Math.floor(random() * hair.length)];
-      const arm = random() < 0.4 ? '<path d="M38 4Q60 -40 54 -96H68Q78 -30 62 30Z"/><circle cx="61" cy="-100" r="12"/>' : "";
+      const arm =
+        random() < 0.4
+          ? '<path d="M38 4Q60 -40 54 -96H68Q78 -30 62 30Z"/><circle cx="61" cy="-100" r="12"/>'
+          : "";
       const body = `<circle cy="-34" r="28"/><path d="M-52 90Q-56 6 -18 -6H18Q56 6 52 90Z"/>${arm}`;
       const bun = buns && scatter(buns, '<circle r="1"/>');
       return scaled(40 + (i + row / 2) * gap + random() * 16, y, size, body + bun);

@@ -1,5 +1,6 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage, tribune } from "../../art/scenery/arena";
+import { solid } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
@@ -50,6 +51,17 @@ const honours = () => [
   place(303, 496, arenaStage(270, 50, 26)),
 ];
 
+/** After a duel. Below the stage, the sand may stretch. */
+const sunsetStage = () => [
+  gradientShape("M0 0H606V180H0Z", { 0: "#D8604A", 100: "#FFE0A0" }),
+  glow(303, 40, 260, 90, "#FFF6D0"),
+  place(0, 44, ...tribune(606).slice(1)),
+  gradientShape("M0 179H606V220H0Z", { 0: "#7E2A22", 100: "#5A1E1E" }),
+  times(8, (i) => solid(`M${14 + i * 76} 150h46v40l-23 12l-23 -12Z`, "#F0B04A", "#C8802E", 2.6)),
+  gradientShape("M0 216H606V800H0Z", { 0: "#FFE0A4", 50: "#E8B878", 100: "#A8704A" }),
+  place(303, 324, arenaStage(284, 66, 24)),
+];
+
 const rays = times(
   14,
   (i) => `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
@@ -87,6 +99,7 @@ export const files: Record<string, SvgPicture> = {
     1.25,
   ),
   "UI/Arena/honours.png": framed(606, 676, honours),
+  "UI/Arena/result.png": framed(606, 800, sunsetStage),
   "UI/Arena/reports.png": reportWall,
   "UI/Arena/booth.png": framed(606, 676, ticketBooth),
   "UI/Arena/rewards.png": boardHead(() => evening(664, 264, 60, 118), []),

@@ -4,10 +4,13 @@ import {
   countUp,
   DynamicConfigData,
   displayName,
+  Face,
   ItemCell,
   ModelManager,
+  playerRow,
   type RankType,
   type ResEntry,
+  showPlayerBody,
   showPlayerHead,
   stackParts,
 } from "#game";
@@ -16,8 +19,10 @@ import { showDuelResult } from "../Battle/afterFight";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties, OnPaid } from "./ArenaModel";
 import { hasWon } from "./DuelRecordsWindow";
+import { withoutMount } from "./sharedByArenas";
 
 const [GAP, BOTTOM_MARGIN] = [16, 36];
+const FIGHTER_SIZE = 0.36;
 
 export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   declare _args: {
@@ -35,7 +40,12 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     const { ui } = this;
     const { players, rewards, places: [before, after] = [0, 0], note = "" } = this._args;
     const isWon = hasWon(players[1]);
-    ui.frame.setPages({ outcome: isWon ? "won" : "lost" });
+    const outcome = isWon ? "won" : "lost";
+    ui.frame.setPages({ outcome });
+    ui.stage.setPages({ outcome });
+    const { fighter_1, fighter_2 } = ui.stage.ui;
+    showFighter(fighter_1, players[1], FIGHTER_SIZE)?.setSkin(isWon ? Face.calm : Face.hurt);
+    showFighter(fighter_2, players[2], -FIGHTER_SIZE)?.setSkin(isWon ? Face.hurt : Face.calm);
     ui.frame.text = DynamicConfigData.Desc[isWon ? "arena_won" : "arena_lost"];
     drawParty(ui.party_1, players[1]);
     drawParty(ui.party_2, players[2]);
@@ -79,6 +89,12 @@ export function reportRankedDuel(board: RankType, win: boolean, send: (onPaid: O
     showResult({ players, win, rewards }, () => [before, place()]);
   });
 }
+
+const showFighter = (
+  holder: Part<"UIPublic/RoleModelItem">,
+  { playerId, model, miniPlayer }: DuelParties[number],
+  size: number,
+) => showPlayerBody(holder, withoutMount(playerRow({ id: playerId, model, miniPlayer })), size);
 
 /** `pScore` is missing if the season's rewards were calculated before the duel ended. */
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {

@@ -26,6 +26,7 @@ const side = (number: number, name: string, careerId: number, mount: number, bac
       [AppearanceType.Career, careerId],
       [AppearanceType.Mount, mount],
       [AppearanceType.Back, back],
+      [AppearanceType.HairColor, 108 + number],
     ].map(([type, useId]) => [type, { type, useId }]),
   ),
 });
@@ -39,6 +40,7 @@ const party = (number: number, name: string, careerId: number, score: number, pS
     score,
     pScore,
     combat,
+    model: careerId,
     miniPlayer: { useAppearance },
   };
 };
@@ -75,6 +77,16 @@ export default {
     args: (client) => client.request("SingleArena_GetChallengeList", {}),
   },
   ArenaResultView: { args: { players, places: [30, 28], rewards: [{ type: 2, code: 13, amount: 20 }] } },
+  "ArenaResultView:lost": {
+    args: {
+      players: {
+        1: party(2, "爱睡的小剑客", 1210, -17, 12_931),
+        2: party(1, "倔强的竹笋", 1110, 17, 12_917),
+      },
+      places: [28, 28],
+      rewards: [{ type: 2, code: 13, amount: 10 }],
+    },
+  },
   "ArenaResultView:unheard": {
     args: () => ({
       players,
