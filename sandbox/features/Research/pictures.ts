@@ -1,10 +1,8 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
-import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
 import {
   box,
@@ -18,7 +16,7 @@ import {
   scaled,
   verticalGradient,
 } from "../../art/svg";
-import { reader, study } from "./study";
+import { mastered, reader, shelf, study } from "./study";
 
 /** In the order of `t_Research`. */
 const SUBJECTS: IconName[] = [
@@ -31,7 +29,6 @@ const SUBJECTS: IconName[] = [
   "tiger",
   "pickaxe",
 ];
-const BINDINGS = ["#5E7F86", "#8A5A48", "#A8905E", "#4E6A5A", "#7A4A52"];
 const SCROLLS = {
   locked: ["#77706A", "#4A4440"],
   open: ["#3F7A86", "#16343F"],
@@ -40,26 +37,6 @@ const SCROLLS = {
 const LINKS = { dim: "#A8927A", lit: COLOR.bronzeLight };
 /** Half the distance between two nodes on a floor of the tree. */
 const HALF_STEP = 96;
-
-function shelf(y: number, seed: number, opacity = 0.4) {
-  const random = seededRandom(seed);
-  const piles = times(12, (i) =>
-    times(1 + Math.floor(random() * 4), (book) =>
-      place(
-        36 + i * 46 + random() * 6,
-        y - 9 * (book + 1),
-        box(
-          36,
-          8,
-          0,
-          2,
-          `fill="${BINDINGS[Math.floor(random() * BINDINGS.length)]}" fill-opacity="${opacity}"`,
-        ),
-      ),
-    ).join(""),
-  );
-  return piles.join("") + line(`M24 ${y + 2}H592`, "#5A3A2C", 4);
-}
 
 /** The library behind the tree consists of stacked floors like this one. */
 const storey = () =>
@@ -75,19 +52,6 @@ const storey = () =>
     line("M0 164H656", COLOR.bronze, 2),
     ...times(14, (i) => disc(16 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
-
-/** With a desk in front. */
-const library = (height: number) => [
-  gradientShape(`M0 0H548V${height}H0Z`, { 0: "#24161A", 100: "#52322A" }),
-  place(-34, 0, shelf(70, 5, 0.9), shelf(130, 11, 0.9), shelf(190, 2, 0.9)),
-  glow(274, 112, 250, 170, "#FFC865/70"),
-  mirrored(
-    548,
-    gradientShape(`M0 0H28V${height}H0Z`, { 0: "#6E2018", 100: "#A83A26" }) + scatter("72 0 0.9", lantern),
-  ),
-  gradientShape(`M0 ${height - 40}H548V${height}H0Z`, { 0: "#A8693E", 100: "#4A281E" }),
-  line(`M0 ${height - 40}H548`, COLOR.bronze, 2),
-];
 
 /** Behind a subject's icon. */
 const scroll = ([top, bottom]: string[]) =>
@@ -118,18 +82,8 @@ export const pictures: Record<string, SvgPicture> = {
 
 export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["UI/Research/study.png", study],
-  [
-    "Bg/research_desk.png",
-    framed(548, 260, () => [
-      ...library(260),
-      place(96, 166, icon("tea", 64)),
-      place(392, 164, icon("manual", 64)),
-    ]),
-  ],
-  [
-    "UI/Research/library.png",
-    reader([70, 130, 190, 250].map((y, i) => place(0, y, shelf(0, 5 + 3 * i, 0.9)))),
-  ],
+  ["UI/Research/library.png", reader],
+  ["UI/Research/mastered.png", mastered],
   ...SUBJECTS.flatMap((name, i) => [
     [`UI/Research/research_icon${i + 1}.png`, sharpPicture(80, 80, () => icon(name, 80))],
     [`UI/Research/research_iconB${i + 1}.png`, sharpPicture(160, 160, () => icon(name, 160))],

@@ -1,4 +1,4 @@
-import { serverTime } from "#game";
+import { DynamicConfigData, serverTime } from "#game";
 import { PLANTS } from "../../../../../sandbox/features/Manor/gardenBalance";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { makeFriends, makeManyFriends } from "../Friend/screenExamples";
@@ -74,6 +74,11 @@ export default {
     },
   },
   ManorBuyView: { player, args: async (client) => ({ landInfo: await bed(client, 3) }) },
+  "ManorBuyView:lacking": {
+    player,
+    before: (client) => client.command("Bag", 5, DynamicConfigData.t_ManorConst[0].lowManure),
+    args: async (client) => ({ landInfo: await bed(client, 3) }),
+  },
   BuildingInfoView: { player, args: () => ({ info: { id: 1, level: 9 } }) },
   "BuildingInfoView:rising": {
     player,
