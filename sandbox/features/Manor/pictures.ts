@@ -29,13 +29,13 @@ import {
   verticalGradient,
 } from "../../art/svg";
 import { PLANTS } from "./gardenBalance";
-import { buildingSite, manuringBed, ripeningBed, seedShed } from "./windowScenes";
+import { buildingSite, buildingTerrace, manuringBed, ripeningBed, seedShed } from "./windowScenes";
 
 const WIDTH = 720;
 /** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
-const [BANNER, BANNER_HEIGHT] = [548, 220];
+const BANNER = 548;
 
 /** The landscape in the windows' pictures. */
 const hillside = (width: number, height: number, body: string) =>
@@ -59,15 +59,7 @@ const hillside = (width: number, height: number, body: string) =>
       body,
   );
 
-const banner = (body: (width: number, height: number) => string) =>
-  framed(
-    BANNER,
-    BANNER_HEIGHT,
-    () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))],
-    () =>
-      bystander({ style: "shaven", robe: "#9A6A3A", sash: "#2E8F7C" }, 78, 206, 0.56, true) +
-      bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 470, 206, 0.52),
-  );
+const building = (body: string) => sharpPicture(320, 256, () => body);
 
 const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
 const HALF_LANE = 60;
@@ -300,11 +292,10 @@ export const files: Record<string, SvgPicture> = {
   "UI/Manor/ripeningBed.png": ripeningBed,
   "UI/Manor/manuringBed.png": manuringBed,
   "UI/Manor/buildingSite.png": buildingSite,
-  "UI/Manor/buildingBanner_1.png": banner((width, height) =>
-    place(width / 2, height - 118, `<g transform="scale(.86)">${wheelStand}${wheel()}</g>`),
-  ),
-  "UI/Manor/buildingBanner_2.png": banner((width, height) => scaled(width / 2, height - 16, 0.74, scarecrow)),
-  "UI/Manor/buildingBanner_3.png": banner((width, height) => scaled(width / 2, height - 24, 1.16, stakes)),
+  "UI/Manor/buildingTerrace.png": buildingTerrace,
+  "UI/Manor/buildingBanner_1.png": building(scaled(160, 136, 1.08, wheelStand + wheel())),
+  "UI/Manor/buildingBanner_2.png": building(scaled(160, 250, 0.92, scarecrow)),
+  "UI/Manor/buildingBanner_3.png": building(scaled(160, 244, 1.36, stakes)),
   "Icon/item/seed1.png": sharpPicture(80, 80, () => icon("seed", 80)),
   "Icon/item/seed2.png": sharpPicture(80, 80, () => icon("seed", 80, "water")),
   "Icon/item/seed3.png": sharpPicture(80, 80, () => icon("seed", 80, "gold")),

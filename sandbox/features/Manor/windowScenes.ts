@@ -1,7 +1,7 @@
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { flat, solid, stroke } from "../../art/scenery/buildingParts";
+import { flat, groundShadow, platform, solid, stroke } from "../../art/scenery/buildingParts";
 import { bed, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
 import {
   glow,
@@ -114,6 +114,11 @@ export const seedShed: SvgPicture = popupScene(710, () => [
 ]);
 
 const BED_SIZE = 1.8;
+const FLOWERS = draw(`
+  line #4E7E40 4 M-10 0L-14 -14M0 0L0 -20M10 0L14 -14
+  dot #FFF6E0 -14 -17 5
+  dot #FFC0A0 0 -24 6
+  dot #FFF6E0 14 -17 5`);
 
 /** In the evening, close to the bed. */
 export const ripeningBed: SvgPicture = popupScene(674, () => [
@@ -138,12 +143,7 @@ export const ripeningBed: SvgPicture = popupScene(674, () => [
     scaled(566, 290, 0.9, maple("#E8703A")),
     scaled(500, 326, 0.84, scarecrow),
     scaled(MIDDLE, 356, BED_SIZE, bed()),
-    scatter(
-      "34 350 1, 52 424 1.2, 552 420 1.2, 120 636 1.2, 480 642 1.2, 40 610 1, 556 600 1",
-      draw(
-        "line #4E7E40 4 M-10 0L-14 -14M0 0L0 -20M10 0L14 -14\ndot #FFF6E0 -14 -17 5\ndot #FFC0A0 0 -24 6\ndot #FFF6E0 14 -17 5",
-      ),
-    ),
+    scatter("34 350 1, 52 424 1.2, 552 420 1.2, 120 636 1.2, 480 642 1.2, 40 610 1, 556 600 1", FLOWERS),
     stroke("M52 140V300M352 140V250M60 520V556M262 520V556M334 520V556M536 520V556", COLOR.ink, 15),
     stroke("M52 140V300M352 140V250M60 520V556M262 520V556M334 520V556M536 520V556", "#A8703E", 8),
     lightBoard(24, 48, 360, 106),
@@ -214,4 +214,22 @@ export const buildingSite: SvgPicture = countingScene(() => [
   bystander({ style: "shaven", robe: "#9A6A3A", sash: "#2E8F7C" }, 74, TABLE + 30, 0.94, true),
   bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 532, TABLE + 30, 0.9),
   woodenTable(606, TABLE, 706, "#D8AC6C", "#8A5A34"),
+]);
+
+/** In spring, with a stone base for any of the manor's buildings. */
+export const buildingTerrace: SvgPicture = popupScene(706, () => [
+  gradientShape("M0 0H606V706H0Z", { 0: "#7FC0C8", 38: "#FFF0E0" }),
+  glow(303, 150, 250, 170, "#FFFDF0"),
+  ...mountainRange(
+    "70 190 170, 300 240 90, 540 200 190",
+    250,
+    { color: "#8FBDB8", haze: "#FBEFE0", tree: pine("#5C9484") },
+    21,
+  ),
+  gradientShape("M0 240Q303 208 606 242V706H0Z", { 0: "#C8DE8C", 30: "#84B45C", 100: "#4E7E48" }),
+  scatter("48 276 1, 566 274 1.1", maple("#F2A0B6")),
+  place(303, 330, groundShadow(226, 14), platform(196, 36, 44)),
+  bystander({ style: "shaven", robe: "#9A6A3A", sash: "#2E8F7C" }, 62, 336, 0.74, true),
+  scatter("110 680 1.1, 500 684 1.1, 40 660 1.1, 566 656 1.1", FLOWERS),
+  bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 546, 336, 0.7),
 ]);

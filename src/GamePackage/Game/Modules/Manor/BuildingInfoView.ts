@@ -16,22 +16,18 @@ import {
 const TEA_SECONDS = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
-/** For a complete building without a countdown, the window is lower by this. */
-const COUNTDOWN_HEIGHT = 48;
 
 /** Also upgrades the building. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;
-  private fullHeight = 0;
 
   override _initUI() {
     const { ui } = this;
     const { id } = this._args.info;
     ui.bannerLoader.url = `UI/Manor/buildingBanner_${id}.png`;
     ui.frame.text = this.nameOf(id);
-    this.fullHeight = ui.frame.height;
     this.setPages({ typeCtrl: id - 1 });
     ui.btn_up.addClickListener(() => this.upgrade());
     ui.btn_speed.addClickListener(() => this.speedUp());
@@ -94,8 +90,6 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     const left = upgradingId ? Math.max(0, end - serverTime()) : 0;
     this.setPages({ timeCtrl: left > 0 ? "yes" : "no" });
     ui.countDown.visible = left > 0;
-    ui.frame.height =
-      this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? COUNTDOWN_HEIGHT : 0);
     ui.btn_up.grayed = left > 0 || Boolean(this._args.playerId);
     ui.btn_up.touchable = !this._args.playerId;
     const isUpgrading = left > 0 && upgradingId === this.info.id;
