@@ -157,3 +157,27 @@ test("an app's socket has the same states as a standard WebSocket", () => {
   expect(events).toEqual([["open", 1], new Uint8Array([4]), new Uint8Array([5]), ["close", 3]]);
   expect(sent).toEqual([new Uint8Array([2, 3]).buffer]);
 });
+
+test("an app's socket whose functions throw can still be closed", () => {
+  const consoleError = vi.spyOn(console, "error").mockReturnValue();
+  const listen = () => {};
+  const fail = () => {
+    throw new Error("not connected");
+  };
+  fakeHostApp("my", {
+    connectSocket: () => ({
+      onOpen: listen,
+      onMessage: listen,
+      onError: listen,
+      onClose: listen,
+      send: fail,
+      close: fail,
+    }),
+  });
+  const socket = detectHost().openSocket("wss://game");
+  socket.send(new Uint8Array([1]));
+  socket.close();
+  expect(socket.readyState).toBe(2);
+  expect(consoleError).toHaveBeenCalledTimes(2);
+  consoleError.mockRestore();
+});

@@ -138,7 +138,7 @@ function send(
 }
 
 function openSocket(app: AppFunctions, address: string): Socket {
-  const task = app.connectSocket({ url: address, multiple: true });
+  const task = guarded(app.connectSocket({ url: address, multiple: true }));
   let readyState: Socket["readyState"] = 0;
   const socket: Socket = {
     get readyState() {
