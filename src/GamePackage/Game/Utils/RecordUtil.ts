@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { type GameRecorder, host, type ShareMessage } from "#host";
+import { type GameRecorder, type Guarded, guarded, host, type ShareMessage } from "#host";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { Alert } from "../Manager/Alert";
 import { RollTips } from "../UI/RollTips";
@@ -23,7 +23,7 @@ export class RecordUtil {
   /** Whole seconds recorded so far; 0 while not recording. */
   recordTime = 0;
   private videoPath = "";
-  private recorder?: GameRecorder;
+  private recorder?: Guarded<GameRecorder>;
   /** Goes on during a new login, as the recording does. */
   private timer?: ReturnType<typeof setInterval>;
   private listener: { onStart?: Callback; onSecond?(seconds: number): void; onLimit?: Callback } = {};
@@ -118,7 +118,8 @@ export class RecordUtil {
   }
 
   private obtainRecorder() {
-    const recorder = host.app?.getGameRecorderManager?.();
+    const own = host.app?.getGameRecorderManager?.();
+    const recorder = own && guarded(own);
     recorder?.onStart(() => {
       this.recordTime = 0;
       // Otherwise the former video would be shared if the app doesn't report this one's end.

@@ -97,8 +97,17 @@ test("a screen recording that the app ends by itself can be shared, too", async 
   await client.tap("AlertView", "noBtn");
 });
 
-test("a new recording can be started if the app hasn't reported the end of the last one", async () => {
-  const stop = vi.spyOn(recorder, "stop").mockReturnValue();
+test.each([
+  ["hasn't reported", () => {}],
+  [
+    "fails to report",
+    () => {
+      client.expectError("the host's stop failed");
+      throw new Error("not recording");
+    },
+  ],
+])("a new recording can be started if the app %s the end of the last one", async (_case, onStop) => {
+  const stop = vi.spyOn(recorder, "stop").mockImplementation(onStop);
   const button = ["MainUIView", "MainUIMutual.btn_record.btn"] as const;
   for (let recording = 0; recording < 2; recording++) {
     await client.tap(...button);
