@@ -9,7 +9,7 @@ import { glow, gradientShape, mountainRange, scatter, times } from "../../art/sc
 import { lantern, maple } from "../../art/scenery/props";
 import { popupScene } from "../../art/scenery/signboard";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { box, COLOR, disc, flipped, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf, underPreviewPrizes } from "../Activity/banners";
 import { pad } from "../ActTreasure/treasureHuntArt";
 import { titlePictures } from "../Appearance/titleArt";
@@ -19,30 +19,42 @@ import { leaf, pond, waterLamp } from "./pondArt";
 const turned = (x: number, y: number, degrees: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${size})">${body}</g>`;
 
-/** Banner of the rankings. */
+/** The luckiest player's shore and the unluckiest one's, with signs for their names. */
 const luck = () => [
-  gradientShape("M0 0H280V280H0Z", { 0: "#F2A65A", 100: "#FFEFC0" }),
-  gradientShape("M278 0H556V280H278Z", { 0: "#4A5A7A", 100: "#A8B4C0" }),
-  glow(140, 110, 150, 130, "#FFFBE0/90"),
-  disc(140, 84, 40, 'fill="#FFFDF0"'),
-  mountainRange("30 120 70, 246 130 80", 244, { color: "#E08A5A", haze: "#FFE0A8" }, 77),
-  mountainRange("320 120 80, 530 130 70", 244, { color: "#5E6E88", haze: "#98A6B4" }, 81),
-  gradientShape("M0 236H278V280H0Z", { 0: "#E8C47A", 100: "#C8964A" }),
-  gradientShape("M278 236H556V280H278Z", { 0: "#7A8894", 100: "#55636E" }),
-  scatter("40 20 0.5, 244 16 0.5", lantern),
-  scaled(246, 244, 0.5, maple("#E0743E")),
-  scaled(140, 268, 0.78, figureMarkup(unarmed(hero({ style: "buns", robe: "#D8452E", sash: "#FFE19A" })))),
-  turned(66, 214, -60, 0.26, goldenCarp()),
+  gradientShape("M0 0H303V380H0Z", { 0: "#F2A65A", 100: "#FFEFC0" }),
+  gradientShape("M303 0H606V380H303Z", { 0: "#4A5A7A", 100: "#A8B4C0" }),
+  glow(152, 170, 150, 160, "#FFFBE0/90"),
+  disc(152, 150, 52, 'fill="#FFFDF0"'),
+  mountainRange("50 140 130, 226 140 150", 366, { color: "#E08A5A", haze: "#FFE0A8" }, 77),
+  mountainRange("384 140 150, 556 140 130", 366, { color: "#5E6E88", haze: "#98A6B4" }, 81),
+  gradientShape("M0 352H303V430H0Z", { 0: "#E8C47A", 100: "#C8964A" }),
+  gradientShape("M303 352H606V430H303Z", { 0: "#7A8894", 100: "#55636E" }),
+  gradientShape("M0 424Q150 412 303 424V700H0Z", { 0: "#7CCBB0", 100: "#1F6E74" }),
+  gradientShape("M303 424Q456 412 606 424V700H303Z", { 0: "#6E8496", 100: "#22384A" }),
+  scatter("40 40 0.8, 226 34 0.8", lantern),
+  scaled(252, 374, 0.52, maple("#E0743E")),
+  scaled(152, 400, 1.16, figureMarkup(unarmed(hero({ style: "buns", robe: "#D8452E", sash: "#FFE19A" })))),
+  turned(50, 330, -60, 0.38, goldenCarp()),
   scaled(
-    416,
-    268,
-    0.78,
-    `<g transform="scale(-1 1)">${figureMarkup(unarmed(hero({ style: "strawhat", robe: "#5A6A78", sash: "#8A96A0" })))}</g>`,
+    456,
+    400,
+    1.16,
+    flipped(figureMarkup(unarmed(hero({ style: "strawhat", robe: "#5A6A78", sash: "#8A96A0" })))),
   ),
-  scaled(416, 60, 0.9, CLOUD),
-  `<path d="M372 92l-8 26M398 96l-8 26M424 92l-8 26M450 96l-8 26M476 92l-8 26" fill="none" stroke="#CFE0F0" stroke-width="4" stroke-linecap="round"/>`,
-  `<path d="M278 0V280" stroke="${COLOR.bronzeDark}" stroke-width="4"/>`,
+  line("M376 116l-12 38M416 122l-12 38M456 116l-12 38M496 122l-12 38M536 116l-12 38", "#CFE0F0", 5),
+  scaled(324, 58, 0.8, gradientShape(CLOUD, { 0: "#76889E", 100: "#3E4C62" })),
+  nameSign(20, "#FFF4D4", "#F0CE8C"),
+  nameSign(322, "#E8EEF0", "#B0BEC8"),
+  line("M303 0V700", COLOR.bronzeDark, 5),
 ];
+
+const nameSign = (x: number, top: string, bottom: string) =>
+  place(
+    x,
+    416,
+    solid("M34 90H50V132H34ZM214 90H230V132H214Z", "#8A5A3A", "#5A3A2A"),
+    solid("M4 0H260L264 100H0Z", top, bottom, 3.5),
+  );
 
 /** The first and the last of the leaves on which the window with the odds shows the prizes for lines. */
 const [FIRST_LEAF, LAST_LEAF] = [71, 531];
@@ -78,7 +90,7 @@ export const files: Record<string, SvgPicture> = {
   ...titlePictures(titles),
   ...bannerOf("KoiDraw", "carp", pond, { x: 10, y: 200, width: 690 }),
   "UI/Koi/bg1.jpg": backdrop("#16284C", "#0C3442", () => [place(0, 160, ...pond().flat())]),
-  "UI/Koi/rank_bg.png": framed(556, 280, luck),
+  "UI/Koi/rank_bg.png": popupScene(700, luck),
   "UI/Koi/odds.png": popupScene(886, oddsPond, () => turned(303, 696, 180, 0.3, goldenCarp())),
   "UI/Koi/choice.png": popupScene(730, () => [scaled(0, -106, 606 / 720, pond().flat().join(""))]),
   "UI/Koi/banner_pic1.png": framed(600, 800, () => [

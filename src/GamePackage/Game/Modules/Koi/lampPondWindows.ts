@@ -110,7 +110,8 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
 
   override _initUI() {
     const { itemId1, itemId2 } = this.model.getConst();
-    const { itemCell1, itemCell2, loader_bg, txt_times } = this.ui.win.ui;
+    const { closeButton, itemCell1, itemCell2, loader_bg, txt_times } = this.ui.win.ui;
+    closeButton.addClickListener(() => this.closeView());
     loader_bg.url = "UI/Koi/rank_bg.png";
     txt_times.text = StringUtil.format(DynamicConfigData.Desc.Koi_Desc6, this.model.drawTimes);
     BindManager.bindItemCell(itemCell1).setEntry(itemId1[0]);
