@@ -6,6 +6,7 @@ import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
+import { showroom } from "./art/showroom";
 import { beam, edge, FLOOR, HEIGHT, rack, smithyHall, WIDTH } from "./art/smithy";
 
 function smithy(width: number, height: number, furnishing = () => "") {
@@ -43,7 +44,6 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   /** Behind the furnace and the button for automatic refining. The screens tint it. */
   nicheLight: pictureWithScale(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
-  smithy: smithy(548, 320),
   smithyBeam: sharpPicture(616, 40, beam),
   smithyEdge: sharpPicture(40, 40, edge, [16, 16, 16, 16]),
   smithyRack: sharpPicture(616, 104, rack),
@@ -60,6 +60,7 @@ export const files: Record<string, SvgPicture> = {
       return ["appearance", "item"].map((folder) => [`Icon/${folder}/${kind}.png`, whole]);
     }),
   ),
+  "UI/Stove/showroom.png": showroom,
   "UI/Stove/smithy.png": pictureWithScale(WIDTH, HEIGHT, smithyHall, 1.5),
   "UI/Stove/haste.png": countingScene(() => [
     place(-5, TABLE - FLOOR, smithyHall()),
