@@ -8,7 +8,7 @@ import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { cavern, grotto, nook, pedestalRock } from "./caveArt";
-import { brightCave, ownGate, payingGate, raidedCave, stable } from "./windowScenes";
+import { brightCave, contestedCave, ownGate, payingGate, raidedCave, stable } from "./windowScenes";
 
 /** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
@@ -57,6 +57,7 @@ export const files: Record<string, SvgPicture> = {
   "UI/Parking/stable.png": stable,
   "UI/Parking/brightCave.png": brightCave,
   "UI/Parking/raidedCave.png": raidedCave,
+  "UI/Parking/contestedCave.png": contestedCave,
   "UI/Parking/ownGate.png": ownGate,
   "UI/Parking/payingGate.png": payingGate,
   "UI/Parking/news.png": framed(572, 692, () => [nook(572, 692)]),

@@ -3,7 +3,7 @@ import { draw } from "../../art/figures/figureNotation";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { flat, groundShadow, solid, stroke } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
-import { crane, lantern, pine } from "../../art/scenery/props";
+import { crane, lantern, pine, stone } from "../../art/scenery/props";
 import { popupScene } from "../../art/scenery/signboard";
 import { seededRandom } from "../../art/seededRandom";
 import { box, COLOR, paint, place, scaled, verticalGradient } from "../../art/svg";
@@ -182,4 +182,33 @@ export const ownGate = gateway(718, [
 export const payingGate = gateway(780, [
   [364, 112],
   [486, 146],
+]);
+
+const STELE = place(
+  -80,
+  -206,
+  solid("M8 206L14 40Q22 4 80 2Q138 4 146 40L152 206Z", "#DCEAD8", "#7FA09A", 4),
+  solid("M22 196L27 48Q34 18 80 16Q126 18 133 48L138 196Z", "#5A8490", "#2E5468", 3),
+  flat("M8 206L10 170Q28 176 32 190Q48 188 56 206ZM152 206L150 180Q132 184 126 206Z", "#6FB070"),
+);
+
+/** Two mounts' owners have fought for the flame on its rock. */
+export const contestedCave = scene(510, () => [
+  place(-62, -130, grotto()),
+  gradientShape(`M-5 300Q${MIDDLE} 276 ${WIDTH + 5} 300V515H-5Z`, {
+    0: "#9FD8C0",
+    40: "#4F98A0",
+    100: "#1F4A66",
+  }),
+  glow(MIDDLE, 190, 170, 190, "#D8FFB8/85"),
+  stroke(
+    `M${MIDDLE - 120} 398H${MIDDLE + 130}M${MIDDLE - 70} 410H${MIDDLE + 90}M${MIDDLE - 150} 386h60M${MIDDLE + 100} 384h60`,
+    "#C8FFF0",
+    4,
+    0.6,
+  ),
+  scaled(MIDDLE, 264, 0.96, pedestalRock("#D0FF9A", 6)),
+  groundShadow(84, 12, 0.35, 98, 318) + groundShadow(84, 12, 0.35, WIDTH - 98, 318),
+  place(98, 318, STELE) + place(WIDTH - 98, 318, STELE),
+  scatter("24 470 1.3, 560 476 1.4, 76 494 0.8, 510 494 0.9", stone),
 ]);

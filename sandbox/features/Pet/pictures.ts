@@ -1,11 +1,13 @@
+import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
+import { pet } from "../../art/figures/pets";
 import { sharpPicture } from "../../art/SvgPicture";
 import { stroke } from "../../art/scenery/buildingParts";
 import { glade } from "../../art/scenery/figureBackdrops";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo, house, stone } from "../../art/scenery/props";
 import { popupScene } from "../../art/scenery/signboard";
-import { box, COLOR, paint, scaled, verticalGradient } from "../../art/svg";
+import { box, COLOR, flipped, mirrored, paint, scaled, verticalGradient } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 276];
 
@@ -87,7 +89,41 @@ const hurdle = draw(
   { cane: "#B8A468" },
 );
 
-export const files = { "UI/Pet/grove.png": grove };
+const leaves = (color: string) =>
+  draw(`
+  patch ${color}-25 M-70 14Q-84 -18 -50 -30Q-36 -62 0 -52Q40 -66 54 -32Q88 -22 72 14Q52 40 24 26Q0 46 -26 28Q-54 40 -70 14Z
+  patch ${color} M-62 0Q-70 -20 -46 -28Q-32 -54 0 -46Q36 -56 48 -28Q74 -20 62 2Q40 16 20 4Q0 18 -22 4Q-46 14 -62 0Z
+  patch ${color}+25 M-40 -24Q-26 -44 0 -40Q20 -46 34 -32Q10 -34 -4 -28Q-24 -28 -40 -24Z`);
+
+const TRUNK =
+  "M36 0V476Q30 532 0 548L106 572Q166 556 202 580L303 560L404 580Q440 556 500 572L606 548Q576 532 570 476V0";
+const bark = stroke(
+  times(9, (i) => {
+    const x = 64 + 30 * i;
+    return `M${x} ${150 + ((i * 37) % 60)}V${440 + ((i * 23) % 36)}Q${x} 520 ${x - 20 + 2 * i} 548`;
+  }).join(""),
+  "#3A2018",
+  4,
+  0.45,
+);
+
+/** The raised pets live in its trunk, which more of them make higher. */
+const petTree = popupScene(626, () => [
+  gradientShape("M0 0H606V626H0Z", { 0: "#BCE4A8", 40: "#F8F4C4", 80: "#9CCB7C" }),
+  gradientShape("M0 500Q303 470 606 500V626H0Z", { 0: "#A8D070", 100: "#3E8452" }),
+  gradientShape(`${TRUNK}Z`, { 0: "#5A3626", 50: "#8A5A3A", 100: "#5E3A28" }),
+  stroke(TRUNK, COLOR.ink, 4),
+  mirrored(SCENE_WIDTH, stroke("M46 100V476Q44 524 24 540", "#C08A58", 6, 0.8) + bark),
+  glow(303, 300, 250, 240, "#FFD98A/40"),
+  scatter("40 92 1.2, 160 96 1, 300 84 1.1, 440 96 1, 566 92 1.2", leaves("#3F8A4E")),
+  scatter("-10 60 1.2, 100 56 1.3, 230 60 1.2, 370 60 1.2, 500 56 1.3, 616 60 1.2", leaves("#5CAA56")),
+  scatter("40 14 1.4, 180 10 1.4, 320 14 1.4, 460 10 1.4, 580 14 1.4", leaves("#86C862")),
+  scatter("20 616 1.1, 170 612 0.9, 440 614 1, 590 616 1.1", tuft),
+  scaled(94, 606, 0.84, figureMarkup(pet("fox"))),
+  scaled(514, 606, 0.8, flipped(figureMarkup(pet("rabbit")))),
+]);
+
+export const files = { "UI/Pet/grove.png": grove, "UI/Pet/tree.png": petTree };
 
 export const pictures = {
   petClearing: sharpPicture(WIDTH, HEIGHT, clearing),

@@ -1,6 +1,9 @@
 import { bystander } from "../../art/figures/bystander";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow } from "../../art/scenery/landscapePainting";
+import { brackets, flat, roof, stroke } from "../../art/scenery/buildingParts";
+import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
+import { lantern } from "../../art/scenery/props";
+import { popupScene } from "../../art/scenery/signboard";
 import { plaque, titleClouds } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import {
@@ -64,6 +67,31 @@ const joystickKnob = () =>
   `<path d="M56 2L70 20H42Z" ${paint(COLOR.bronzeLight)} stroke-linejoin="round"/>` +
   ring(56, 56, 40, verticalGradient(COLOR.jadeLight, COLOR.jade));
 
+/** Its shelves hold the rewards. More of them make it higher. */
+const treasury = popupScene(546, () => [
+  gradientShape("M0 0H606V546H0Z", { 0: "#7E2A30", 60: "#5A1C2A", 100: "#3A1220" }),
+  glow(303, 250, 270, 260, "#FFB860/50"),
+  [12, 594].map(
+    (x) =>
+      stroke(`M${x} 100V500`, COLOR.ink, 34) +
+      stroke(`M${x} 100V500`, "#2E8F7C", 27) +
+      stroke(`M${x - 6} 100V500`, "#8FE0C0", 4, 0.6),
+  ),
+  place(303, 104, brackets(303, 0, 26, "#3FA08E")),
+  place(303, 104, roof({ eaves: 322, ridge: 220, height: 104, lift: 16, color: "#D89A3A", tiles: 16 })),
+  scatter("52 126 0.6, 554 126 0.6", lantern),
+  gradientShape("M0 490H606V546H0Z", { 0: "#C88A50", 100: "#7A4A2E" }),
+  stroke("M0 490H606", COLOR.ink, 4) + stroke("M0 498H606", "#FFD8A0", 4, 0.6),
+  place(34, 462, icon("chest", 72)) + place(504, 466, icon("crystal", 66)),
+]);
+
+/** The front edge of a shelf, for the name of what stands on it. */
+const shelfEdge = (width: number, height: number) =>
+  flat(`M0 ${height - 8}H${width}V${height}H0Z`, COLOR.ink, 0.35) +
+  gradientShape(`M0 0H${width}V${height - 6}H0Z`, { 0: "#A8683C", 100: "#6A3A26" }) +
+  stroke(`M0 1.500H${width}M0 ${height - 7}H${width}`, COLOR.ink, 3) +
+  stroke(`M0 5H${width}`, "#F0B878", 3);
+
 export const pictures: Record<string, SvgPicture> = {
   tipsGround: sharpPicture(64, 64, tipsBackground, [20, 20, 20, 20]),
   tipsPointerUp: sharpPicture(32, 18, pointer),
@@ -77,6 +105,7 @@ export const pictures: Record<string, SvgPicture> = {
   newsBand: sharpPicture(640, 96, () => band(640, 96), [0, 8, 0, 8]),
   silkBanner: sharpPicture(520, 100, banner),
   thingHalo: sharpPicture(176, 176, halo),
+  shelfEdge: sharpPicture(32, 42, shelfEdge, [4, 4, 4, 4]),
   helpMaster: sharpPicture(140, 124, () =>
     bystander({ style: "elder", robe: "#3E7A92", sash: "#B9A88E" }, 76, 120, 0.52, true),
   ),
@@ -85,6 +114,7 @@ export const pictures: Record<string, SvgPicture> = {
 
 export const files: Record<string, SvgPicture> = {
   "UI/AwardShow/gongxihuode.png": pictures.silkBanner,
+  "UI/AwardShow/treasury.png": treasury,
   "UI/Joystick/ground.png": sharpPicture(300, 300, joystickBackground),
   "UI/UpLevel/title.png": sharpPicture(360, 92, levelUpTitle),
 };

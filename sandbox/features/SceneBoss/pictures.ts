@@ -13,6 +13,7 @@ import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from ".
 import { titlePictures } from "../Appearance/titleArt";
 import { portraitOf, rowBackground } from "../Copy/dungeonArt";
 import { FIELD, field, valleyMap, vista, withExtraSky } from "./art/land";
+import { fallenBossScene, victoriousBossScene, waySign } from "./art/outcomes";
 import { robbersFlag, robbery } from "./art/robbery";
 import { asleep, SLEEPER, sleeper } from "./art/sleepingBossArt";
 import { keeperTitle } from "./killRewardBalance";
@@ -77,6 +78,8 @@ const drumStand = () =>
 
 export const files: Record<string, SvgPicture> = {
   "UI/SceneBoss/drum.png": framed(548, 200, () => [vista("dusk", 548, 200, 90)], drumStand),
+  "UI/SceneBoss/fallenBoss.png": fallenBossScene,
+  "UI/SceneBoss/victoriousBoss.png": victoriousBossScene,
   "UI/SceneBoss/robbery.png": robbery(),
   "UI/SceneBoss/spoils.png": framed(616, 200, () => [vista("dusk", 616, 200, 90)], spoils),
   ...Object.fromEntries(
@@ -168,5 +171,6 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   robbersFlag_own: robbersFlag("#2F8F7C"),
   robbersFlag_other: robbersFlag("#C9402E"),
+  waySign: sharpPicture(128, 156, () => waySign),
   speechBubble: sharpPicture(96, 56, () => speechBubble(96, 56), [48, 24, 24, 24]),
 };

@@ -74,7 +74,48 @@ const manual = () => [
   ),
 ];
 
-export const files = { "UI/SkillEquip/naming.png": popupScene(420, manual) };
+const roller = (y: number) =>
+  solid(`M8 ${y - 8}H598V${y + 8}H8Z`, "#FFE19A", "#84501F") +
+  solid(`M26 ${y - 13}H580V${y + 13}H26Z`, "#8E4A34", "#4A2020");
+
+/** Hangs in the study at night. More skills make it longer. */
+const hangingScroll = () => [
+  gradientShape("M0 0H606V626H0Z", { 0: "#2A2450", 60: "#4A3A6E", 100: "#3A2A50" }),
+  disc(303, 70, 190, paint(verticalGradient("#3E6EA0", "#C8DCE0"), "#1A1434", 12)),
+  disc(390, 44, 46, 'fill="#FFFBE0"'),
+  glow(390, 44, 110, 100, "#FFFBE0/60"),
+  glow(70, 480, 200, 190, "#FFC060/75"),
+  flat("M44 130H576V500H44Z", "#120E28", 0.45),
+  solid("M36 120H570V496H36Z", "#3A9490", "#1C5462"),
+  drawn("M46 124V492M560 124V492", "#F0C878", 4) + drawn("M54 124V492M552 124V492", "#F0C878", 1.6),
+  glow(303, 290, 220, 200, "#8FF0E0/30"),
+  gradientShape("M0 512H606V626H0Z", { 0: "#B0704A", 100: "#5A3226" }),
+  drawn("M0 512H606", COLOR.ink, 4) + drawn("M0 520H606", "#F0B880", 4, 0.7),
+  flat("M30 512H576V526H30Z", COLOR.ink, 0.35),
+  roller(118),
+  roller(504),
+  place(
+    84,
+    590,
+    flat("M-40 4Q0 -10 40 4Q0 18 -40 4Z", COLOR.ink, 0.35),
+    solid("M-34 0L-26 -14H26L34 0Z", "#FFE19A", "#84501F"),
+    solid("M-14 -12V-74H14V-12Z", "#FFF3D9", "#E8B48A"),
+    glow(0, -96, 90, 90, "#FFD070/90"),
+    solid("M0 -124C18 -102 16 -80 0 -78C-16 -80 -18 -100 0 -124Z", "#FFE08A", "#F2603A", 2.6),
+  ),
+  place(
+    516,
+    588,
+    solid("M-50 -26H40L50 10H-60Z", "#5E6A72", "#333C46"),
+    solid("M-40 -20H32L38 2H-48Z", "#15181E", "#2A2E3A", 2.4),
+    drawn("M-6 -8L44 -72", COLOR.ink, 10) + drawn("M-6 -8L44 -72", "#E0B070", 5),
+  ),
+];
+
+export const files = {
+  "UI/SkillEquip/naming.png": popupScene(420, manual),
+  "UI/SkillEquip/hangingScroll.png": popupScene(626, hangingScroll),
+};
 
 export const pictures = {
   skillSky: night(616, 220, 308),

@@ -18,12 +18,12 @@ class LevelUpResultWindow extends Window {
 
   override _initUI() {
     const { model, raised } = this._args;
-    const { list_equip, more, btn_ok, frame, glow } = this.ui.win.ui;
+    const { list_equip, more, btn_ok, closeButton, glow } = this.ui.win.ui;
     const lines = Math.min(Math.ceil(raised.length / PER_LINE), MAX_LINES);
     resizeToFitPart(this.ui.win, list_equip, lines * LINE_HEIGHT);
     list_equip.setArrow({ bottomArrowp: more });
     playCelebration(glow);
-    for (const button of [btn_ok, frame.ui.closeButton]) button.addClickListener(() => this.closeView());
+    for (const button of [btn_ok, closeButton]) button.addClickListener(() => this.closeView());
     list_equip.fill(raised, (cell, { id, oldLevel, level }, index) => {
       showFragment(cell.ui.itemCell, model.rows[id].itemId);
       cell.ui.txt_old.text = String(oldLevel);

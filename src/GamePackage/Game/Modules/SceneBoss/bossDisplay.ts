@@ -10,6 +10,9 @@ export const bossName = ({ name }: Pick<BossRow, "name">) => name || DynamicConf
 
 export const bossHeadPicture = ({ head }: Pick<BossRow, "head">) => `UI/SceneBoss/bossHead/${head}.png`;
 
+export const sleepingPictureOf = ({ head }: Pick<BossRow, "head">, part = "") =>
+  `UI/SceneBoss/asleep/${head}${part}.png`;
+
 /** With a negative `size`, the boss faces left. */
 export const showBoss = (holder: UIObject, { spine, scale }: BossRow, size = 1) =>
   showFigure(holder, `Spine/${spine}`, (size * scale) / 100);

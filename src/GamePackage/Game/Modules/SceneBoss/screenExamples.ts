@@ -128,6 +128,9 @@ export default {
   SceneBossPlunderResultView: { args: () => robbery("云游客", "长枪陆", 5e8) },
   "SceneBossPlunderResultView:lost": { args: () => robbery("爱睡的小剑客", "倔强的竹笋", 0) },
   SceneBossWinView: {
+    before() {
+      ModelManager.SceneBossMainModel.battleModel.bossId = 14;
+    },
     args: {
       hp: 46_000_000_000,
       rank: 2,

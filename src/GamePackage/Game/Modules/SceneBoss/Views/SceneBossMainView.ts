@@ -10,7 +10,15 @@ import {
   RollTips,
   windowOf,
 } from "#game";
-import { bossHeadPicture, bossName, bossRow, rebornText, showBoss, showRewards } from "../bossDisplay";
+import {
+  bossHeadPicture,
+  bossName,
+  bossRow,
+  rebornText,
+  showBoss,
+  showRewards,
+  sleepingPictureOf,
+} from "../bossDisplay";
 import { type BossStatus, SceneType } from "../SceneBossMainModel";
 
 type Level = Tables["SceneBossConfig"];
@@ -20,9 +28,6 @@ const REFRESH_INTERVAL = 20;
 
 /** The conditions that keep the player out; null if the valley is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
-
-const sleepingPictureOf = ({ head }: Tables["SceneBossInfo"], part = "") =>
-  `UI/SceneBoss/asleep/${head}${part}.png`;
 
 export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
   declare _args: BossStatus;

@@ -22,7 +22,7 @@ import { storage } from "#host";
 import { escapeMarkup } from "#uikit";
 import { hasRoomFor } from "../../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../../Battle/ResultWindow";
-import { bossName, bossRow } from "../bossDisplay";
+import { bossName, bossRow, showBoss, sleepingPictureOf } from "../bossDisplay";
 import type { RankEntry } from "../SceneBossBattleModel";
 
 const battle = () => ModelManager.SceneBossMainModel.battleModel;
@@ -170,9 +170,12 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
   declare _args: Pushes["SceneBoss_SyncBossResult"];
 
   override _initUI() {
-    const { frame, lblHurt, lblHurtRank, lstReward, ldSpine } = this.ui;
+    const { boss, frame, lblHurt, lblHurtRank, lstReward, ldSpine } = this.ui;
     const { SceneBoss_Desc11, SceneBoss_Desc12, guild_tips10 } = DynamicConfigData.Desc;
     const { reward, hp = battle().curHurt ?? 0, rank = -1 } = this._args;
+    const [anyBoss] = Object.values(DynamicConfigData.t_SceneBossInfo);
+    const { bossId } = battle(); // Missing if the player has left the fight.
+    boss.url = sleepingPictureOf(bossId ? bossRow(bossId) : anyBoss);
     playEffect(ldSpine, "Spine/UI/gongxihuode_texiao", "animation2", true);
     lblHurtRank.text = rank === -1 ? guild_tips10 : SceneBoss_Desc11 + rank;
     this.setPages({ place: rank > 0 && rank <= 3 ? rank - 1 : 3 });
@@ -189,21 +192,21 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
 }
 
 const CLOSE_SECONDS = 5;
+const BOSS_SIZE = 0.27;
 
 export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseView") {
   declare _args: [bossIndex: number];
   private left = CLOSE_SECONDS;
 
   override _initUI() {
-    const { frame, lblResult, lstWays, pgCD } = this.ui;
-    lblResult.text = StringUtil.format(
-      DynamicConfigData.Desc.SceneBoss_lost,
-      bossName(bossRow(this._args[0])),
-    );
-    lstWays.fill(Object.values(DynamicConfigData.t_CopyFailed), (row, { icon, name, jump }) => {
-      row.ui.icon.url = `Icon/module/${icon}.png`;
-      row.title = name;
-      row.addClickListener(() => jump && this.goTo(jump));
+    const { boss, frame, lblResult, lstWays, pgCD } = this.ui;
+    const row = bossRow(this._args[0]);
+    showBoss(boss, row, BOSS_SIZE);
+    lblResult.text = StringUtil.format(DynamicConfigData.Desc.SceneBoss_lost, bossName(row));
+    lstWays.fill(Object.values(DynamicConfigData.t_CopyFailed), (sign, { icon, name, jump }) => {
+      sign.ui.icon.url = `Icon/module/${icon}.png`;
+      sign.title = name;
+      sign.addClickListener(() => jump && this.goTo(jump));
     });
     pgCD.max = CLOSE_SECONDS;
     this.schedule(() => this.countDown(), 1);
