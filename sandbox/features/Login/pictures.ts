@@ -10,11 +10,11 @@ import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange } from "../../art/scenery/landscapePainting";
 import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
+import { desk } from "../../art/scenery/writingDesk";
 import { pictures as shared } from "../../art/sharedPictures";
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { letter } from "../Email/pictures";
 import { sparrow } from "../Gift/stallAndItemBackground";
-import { desk } from "../Guild/art/windowBackgrounds";
 
 /**
  * The login screen appears before the package with the shared pictures has loaded. "login" is for the first screen,

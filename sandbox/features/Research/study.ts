@@ -15,11 +15,11 @@ import {
 } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { popupScene } from "../../art/scenery/signboard";
+import { brushPot, candle } from "../../art/scenery/writingDesk";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
-import { brushPot, candle } from "../Guild/art/windowBackgrounds";
 
 const [WIDTH, HEIGHT, DESK] = [664, 1012, 572];
 const WINDOW_Y = 140;

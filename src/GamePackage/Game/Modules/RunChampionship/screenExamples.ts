@@ -5,15 +5,15 @@ const STRONG = { player: "everything" } as const;
 const SECOND_MS = 1000;
 
 async function runSegment(client: ClientDriver) {
+  // Earlier examples have moved the same clock, perhaps into the break between two seasons.
+  const { RunChampionshipModel } = ModelManager;
+  if (!RunChampionshipModel.isRunning) await client.comeBack(RunChampionshipModel.getLeftTimeSec() + 1);
   const { value = 0 } = ModelManager.RunChampionshipModel.playerInfo ?? {};
   await client.skip(60);
   await client.request("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND_MS });
 }
 
-/**
- * On Sunday evening of a new season, after one run. The time to skip varies, because earlier examples have moved the
- * same clock.
- */
+/** To Sunday evening of a new season, after one run. */
 async function skipToBreak(client: ClientDriver) {
   await client.command("RunChampionship", 1);
   await runSegment(client);
