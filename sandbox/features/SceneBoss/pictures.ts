@@ -16,6 +16,7 @@ import { FIELD, field, valleyMap, vista, withExtraSky } from "./art/land";
 import { fallenBossScene, victoriousBossScene, waySign } from "./art/outcomes";
 import { robbersFlag, robbery } from "./art/robbery";
 import { asleep, SLEEPER, sleeper } from "./art/sleepingBossArt";
+import { drumFace, warDrum } from "./art/warDrum";
 import { keeperTitle } from "./killRewardBalance";
 import { type Boss, bosses, COPY, isBeast, VALLEY_MAP, valleys } from "./valleys";
 
@@ -69,15 +70,8 @@ function spoils() {
   ].join("");
 }
 
-const drumStand = () =>
-  draw(`
-    dot #2A1A1C44 274 184 116 9
-    rod wood 9 M196 184L204 26M352 184L344 26
-    rod wood 11 M182 26L366 26
-    rod wood 7 M186 164L362 164`);
-
 export const files: Record<string, SvgPicture> = {
-  "UI/SceneBoss/drum.png": framed(548, 200, () => [vista("dusk", 548, 200, 90)], drumStand),
+  "UI/SceneBoss/drum.png": warDrum,
   "UI/SceneBoss/fallenBoss.png": fallenBossScene,
   "UI/SceneBoss/victoriousBoss.png": victoriousBossScene,
   "UI/SceneBoss/robbery.png": robbery(),
@@ -169,6 +163,7 @@ export const pictures: Record<string, SvgPicture> = {
     () =>
       `<ellipse cx="46" cy="16" rx="42" ry="13" fill="#FFE19A" fill-opacity=".25" stroke="#FFE19A" stroke-width="4"/>`,
   ),
+  drumFace,
   robbersFlag_own: robbersFlag("#2F8F7C"),
   robbersFlag_other: robbersFlag("#C9402E"),
   waySign: sharpPicture(128, 156, () => waySign),
