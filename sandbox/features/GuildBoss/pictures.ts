@@ -6,14 +6,15 @@ import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
 import { boxHall, chest, tally } from "./boxHall";
 
-const belfry = () =>
+/** `drop`: by how much its posts are longer. */
+const belfry = (middle: number, drop = 0) =>
   place(
-    308,
+    middle,
     500,
     [
       glow(0, -210, 250, 220, "#FFE9B4/70"),
-      `<ellipse cy="2" rx="210" ry="20" fill="${COLOR.ink}" fill-opacity=".26"/>`,
-      [-184, 184].map((x) => postAt(x, 0, 420, 30)).join(""),
+      `<ellipse cy="${drop + 2}" rx="210" ry="20" fill="${COLOR.ink}" fill-opacity=".26"/>`,
+      [-184, 184].map((x) => postAt(x, drop, 420 + drop, 30)).join(""),
       solid("M-236 -398H236V-372H-236Z", "#C2432E", "#7A2A20"),
       solid("M-214 -344H214V-326H-214Z", "#C2432E", "#7A2A20"),
       times(7, (i) => disc(-180 + i * 60, -385, 6, paint("#F0C05A", COLOR.ink, 2))).join(""),
@@ -21,9 +22,16 @@ const belfry = () =>
       stroke("M-250 -400H250", "#E8C07A", 3),
       stroke("M0 -372V-318", COLOR.ink, 12),
       stroke("M0 -372V-318", "#E0B45E", 6),
-      flat("M-120 6H120L150 22H-150Z", "#2A4A55", 0.2),
+      place(0, drop, flat("M-120 6H120L150 22H-150Z", "#2A4A55", 0.2)),
     ].join(""),
   );
+
+/** In front of the belfry, for rewards. */
+const table = [
+  solid("M46 736H560V760H46Z", "#8A5230", "#5A2F22"),
+  solid("M84 606H522L564 738H42Z", "#F0CE98", "#D09C64"),
+  stroke("M96 616H510L548 728H58Z", "#A8683C", 2.4, 0.6),
+].join("");
 
 const box = (kind: 1 | 2) => sharpPicture(128, 128, () => place(64, 112, chest(kind)));
 
@@ -36,5 +44,6 @@ export const pictures: Record<string, SvgPicture> = {
 export const files: Record<string, SvgPicture> = {
   ...mapFiles("dojo"),
   "UI/GuildBoss/boxHall.png": boxHall(1030),
-  "UI/GuildBoss/ground.png": landscapeCard("dojo", 616, 560, belfry, 700),
+  "UI/GuildBoss/ground.png": landscapeCard("dojo", 616, 560, () => belfry(308), 700),
+  "UI/GuildBoss/tallBelfry.png": landscapeCard("dojo", 606, 846, () => belfry(303, 250) + table, 700),
 };

@@ -16,6 +16,7 @@ import {
   serverTime,
   showFigure,
 } from "#game";
+import type { UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindowParts";
 
 const BOSS_SCALE = 0.44;
@@ -28,7 +29,7 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
     const { btn_test, btn_hurt, btn_hint, boss_icon, rewardIcon } = this.ui.stage.ui;
     rewardIcon.url = ItemConfiger.getItemIconByCode(MoneyType.GuildSci, GameResType.Money, true);
     RedManager.register("M_GUILD_boxReward", btn_test.ui.img_red);
-    showFigure(boss_icon, `Spine/${bossModel()}`, -BOSS_SCALE);
+    showBell(boss_icon);
     this.ui.btn_go.addClickListener(() => this.go());
     btn_test.addClickListener(() => ViewManager.open("GuildTrialBoxView", KEEP_OPENER_VISIBLE));
     btn_hurt.addClickListener(() =>
@@ -77,6 +78,9 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
     ui.txt_rank.text = row.rank ? `${row.rank}` : DynamicConfigData.Desc.guild_tips10;
   }
 }
+
+/** The trial's boss, below its belfry in the picture. */
+export const showBell = (holder: UIObject) => showFigure(holder, `Spine/${bossModel()}`, -BOSS_SCALE);
 
 function bossModel() {
   const { t_FactionCopy, t_fight, t_monster } = DynamicConfigData;

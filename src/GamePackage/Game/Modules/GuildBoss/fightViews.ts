@@ -11,6 +11,7 @@ import {
 import { fightWindowOf } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { BattleGuildBoss, type TrialResult } from "./BattleGuildBoss";
+import { showBell } from "./GuildTrialView";
 
 export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFightView") {
   override _initUI() {
@@ -48,11 +49,12 @@ export class GuildTrialSucessView extends resultWindowOf("GuildBoss/GuildTrialSu
   private reveal?: Reveal;
 
   override _initUI() {
-    const { frame, txt_level, txt_cur, txt_history, list_reward, btn_ok } = this.ui;
+    const { frame, bell, txt_level, now, best, list_reward, btn_ok } = this.ui;
     const { level, cur, history, reward } = this._args;
+    showBell(bell.ui.boss_icon);
     txt_level.text = `Lv.${level + 1}`;
-    txt_cur.text = BigNumUtil.bigToStr(cur);
-    txt_history.text = BigNumUtil.bigToStr(history);
+    now.ui.txt_value.text = BigNumUtil.bigToStr(cur);
+    best.ui.txt_value.text = BigNumUtil.bigToStr(history);
     btn_ok.addClickListener(() => this.closeView());
     const reveal = (this.reveal = new Reveal(list_reward));
     reveal.start(reward.length, () =>
