@@ -41,7 +41,7 @@ const innBoard = () =>
   );
 
 /** For the bottom edge of a panel. */
-const inkwash = (width: number, height: number, front = "") =>
+const inkwash = (width: number, height: number, front: string) =>
   pictureWithScale(
     width,
     height,
@@ -143,7 +143,6 @@ export const files: Record<string, SvgPicture> = {
   "UI/Packs/gold.png": gold,
   "UI/ActTreasure/banner_1.png": parcelBoard(),
   "UI/ActTreasure/banner_2.png": innBoard(),
-  "UI/ActTreasure/bg2.png": inkwash(584, 228),
   "UI/ActTreasure/rewardBg.png": inkwash(
     584,
     300,

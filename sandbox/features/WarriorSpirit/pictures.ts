@@ -1,5 +1,6 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { mapFiles } from "../../art/backgrounds";
+import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/landscapePainting";
 import { COLOR, paint, scaled, verticalGradient } from "../../art/svg";
@@ -32,6 +33,14 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   spiritEmber: sharpPicture(64, 76, () => scaled(32, 76, 0.26, soulFire("#6AB0A0"))),
   spiritBlaze: blaze,
+  oddsLantern: sharpPicture(104, 142, () =>
+    draw(`
+      shape #FFF3C4>#F8A858 M12 22C20 2 84 2 92 22C108 52 98 92 84 116L20 116C6 92 -4 52 12 22Z
+      line #D9803A/60 2 M30 12C18 44 22 88 34 114M74 12C86 44 82 88 70 114
+      shape bronze M18 112L86 112L84 122L20 122Z
+      shape #FFE08A>#E8503A M52 122C60 128 60 138 52 138C44 138 44 128 52 122Z`),
+  ),
+  oddsLanternLight: pictureWithScale(170, 200, () => glow(85, 100, 85, 100, "#FFE9A8"), 1),
   spiritTripod: tripod,
 };
 

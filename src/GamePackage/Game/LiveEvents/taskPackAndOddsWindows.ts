@@ -135,10 +135,23 @@ export interface PrizeOdds {
   rewards: readonly ResEntry[];
 }
 
-const PER_LINE = 5;
+const MAX_PER_LINE = 6;
+const CELL_PITCH = 88;
+/** Of a group's name and chance. */
+const MIN_GROUP_WIDTH = 176;
 
 export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasureRateView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected abstract readonly place: {
+    /** Of the event's main window. */
+    background: string;
+    /** The y from which the background is visible. */
+    top: number;
+    /** Height of the part below the list. */
+    foreground: number;
+    /** Below each prize. */
+    ground: "flat" | "pad" | "shell" | "cloud";
+  };
 
   protected abstract odds(): readonly PrizeOdds[];
 
@@ -149,19 +162,27 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
 
   override _initUI() {
     const { ActTreasure_desc1 } = DynamicConfigData.Desc;
-    const { loader_bg, list_reward, txt_certain } = this.ui.win.ui;
-    loader_bg.url = "UI/ActTreasure/bg2.png";
+    const { frame, list_reward, txt_certain } = this.ui.win.ui;
+    const { loader_bg } = frame.ui.view.ui;
+    const { background, top, foreground, ground } = this.place;
+    loader_bg.url = background;
+    loader_bg.y = -top;
     txt_certain.text = this.note;
     withSyncInit(list_reward).fill(this.odds(), (row, { name, chance, rewards }, index) => {
-      row.setPages({ c1: index === 0 ? "grand" : "common" });
+      const lines = Math.max(1, Math.ceil(rewards.length / MAX_PER_LINE));
+      const perLine = Math.ceil(rewards.length / lines);
+      const isGrand = index === 0;
+      row.setPages({ c1: isGrand ? "grand" : "common" });
+      row.width = isGrand ? row.sourceWidth : Math.max(MIN_GROUP_WIDTH, perLine * CELL_PITCH);
       row.ui.txt_name.text = name;
       row.ui.txt_rate.text = StringUtil.format(ActTreasure_desc1, chance);
       ItemCell.fill(withSyncInit(row.ui.list_item), rewards);
-      resizeToFitPart(row, row.ui.list_item, heightOfRows(row.ui.list_item, PER_LINE, rewards.length));
+      for (const cell of row.ui.list_item.getRows()) cell.setPages({ ground });
+      resizeToFitPart(row, row.ui.list_item, heightOfRows(row.ui.list_item, perLine, rewards.length));
     });
     list_reward.ensureBoundsCorrect();
     const { contentHeight = list_reward.height } = list_reward.scrollPane ?? {};
-    resizeToFitPart(this.ui.win, list_reward, Math.min(list_reward.height, contentHeight));
+    resizeToFitPart(this.ui.win, list_reward, Math.min(list_reward.height, contentHeight + foreground));
   }
 }
 

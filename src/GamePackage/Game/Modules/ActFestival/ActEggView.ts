@@ -181,6 +181,10 @@ export class ActEggRateView extends EventOddsView {
   override actConfigViewName = "ActEggView";
   declare model: ActFestivalEggModel;
 
+  protected get place() {
+    return { background: `Bg/${this.model.getBg()}.jpg`, top: 317, foreground: 116, ground: "flat" } as const;
+  }
+
   protected override get note() {
     return DynamicConfigData.Desc.actEgg_odds;
   }

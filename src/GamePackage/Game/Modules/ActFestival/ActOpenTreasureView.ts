@@ -13,12 +13,13 @@ import { type ActOpenTreasureModel, OpenTreasureAutoType } from "./ActOpenTreasu
 import type { OpenedPrize } from "./HiddenPrizesModel";
 import { hiddenPrizesViewOf } from "./HiddenPrizesView";
 
+const BACKGROUND = "Bg/ActFestival_caskets.jpg";
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
 export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/ActOpenTreasureView") {
   declare model: ActOpenTreasureModel;
   override _rootDepth = LayerDepth.Window;
-  protected override backgroundPath = "Bg/ActFestival_caskets.jpg";
+  protected override backgroundPath = BACKGROUND;
 
   override _initUI() {
     const { bottom_node, egg_node, loader_bg, top_node } = this.ui;
@@ -118,6 +119,8 @@ export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
 export class ActOpenTreasureRateView extends EventOddsView {
   override actConfigViewName = "ActOpenTreasureView";
   declare model: ActOpenTreasureModel;
+  /** The prizes stand on the stall's shelves. */
+  protected readonly place = { background: BACKGROUND, top: 265, foreground: 116, ground: "flat" } as const;
 
   protected override get note() {
     return DynamicConfigData.Desc.openTreasure_odds;

@@ -62,6 +62,15 @@ export class ActPrayLotteryRateView extends EventOddsView {
   override actConfigViewName = "ActPrayLotteryView";
   declare model: ActPrayLotteryModel;
 
+  protected get place() {
+    return {
+      background: `Bg/${this.model.getBg()}.jpg`,
+      top: 125,
+      foreground: 116,
+      ground: "cloud",
+    } as const;
+  }
+
   protected odds() {
     return this.model.getOdds();
   }

@@ -67,6 +67,16 @@ export class ActTreasureRateView extends EventOddsView {
   declare model: ActTreasureModel;
   override actConfigViewName = "ActTreasureView";
 
+  protected get place() {
+    const place = this.model.getPlace();
+    return {
+      background: `UI/ActTreasure/mainBg${place}.jpg`,
+      top: 187,
+      foreground: 40,
+      ground: place ? "shell" : "pad",
+    } as const;
+  }
+
   protected odds() {
     return this.model.getOdds();
   }

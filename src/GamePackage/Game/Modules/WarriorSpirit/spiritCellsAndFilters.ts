@@ -83,17 +83,12 @@ export class TagTabs {
   }
 }
 
-type Group = Part<"WarriorSpirit/TypeGroup"> | Part<"WarriorSpirit/RateGroup">;
-
 /** At most one row is expanded. */
-export function fillQualityGroups<Row extends Group>(
-  list: {
-    isAsyncInit: boolean;
-    fill(entries: readonly number[], draw: (row: Row, quality: number) => void): void;
-  },
+export function fillQualityGroups(
+  list: ListOf<"WarriorSpirit/TypeGroup">,
   qualities: readonly number[],
   /** Fills the row's inner list. If the row is collapsed, that list must be empty. */
-  drawRow: (row: Row, quality: number, isUnfolded: boolean) => void,
+  drawRow: (row: Part<"WarriorSpirit/TypeGroup">, quality: number, isUnfolded: boolean) => void,
 ) {
   const draw = (unfolded?: number) =>
     list.fill(qualities, (row, quality) => {

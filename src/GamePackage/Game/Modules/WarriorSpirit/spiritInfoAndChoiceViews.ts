@@ -22,13 +22,10 @@ export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpir
   override _initUI() {
     const { list_quality, more } = this.ui;
     list_quality.setArrow({ bottomArrowp: more });
-    fillQualityGroups<Part<"WarriorSpirit/TypeGroup">>(
-      list_quality,
-      this.model.getQualityList(),
-      (row, quality, isUnfolded) =>
-        row.ui.list.fill(isUnfolded ? this.model.getQualityIdList(quality) : [], (entry, id) =>
-          this.drawType(entry, id),
-        ),
+    fillQualityGroups(list_quality, this.model.getQualityList(), (row, quality, isUnfolded) =>
+      row.ui.list.fill(isUnfolded ? this.model.getQualityIdList(quality) : [], (entry, id) =>
+        this.drawType(entry, id),
+      ),
     );
   }
 

@@ -6,12 +6,13 @@ import {
   Face,
   ItemCell,
   ModelManager,
+  qualityName,
   RollTips,
   showProgress,
   windowOf,
 } from "#game";
 import { createPart, type Part } from "#uikit";
-import { fillQualityGroups, setIconInfo } from "../spiritCellsAndFilters";
+import { setIconInfo } from "../spiritCellsAndFilters";
 import { LARGE_BATCH } from "./WarriorSpiritLotteryModel";
 
 const ALTAR = "Spine/UI/p7_zhanhunqiyuan";
@@ -107,26 +108,39 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
   }
 }
 
-/** The spirits that a wish can give, and the chance of each quality. */
+/** By how much the lanterns hang lower, the further they are from the middle. */
+const ARC = 11;
+
+/** The chance of each quality, and its spirits. */
 export class WarriorSpiritLotteryPreView extends windowOf("WarriorSpirit/WarriorSpiritLotteryPreView") {
   override _rootDepth = LayerDepth.WindowUI;
+  private readonly model = ModelManager.WarriorSpiritLotteryModel;
 
   override _initUI() {
-    const model = ModelManager.WarriorSpiritLotteryModel;
-    const { list_quality, more } = this.ui;
-    list_quality.setArrow({ bottomArrowp: more });
-    fillQualityGroups<Part<"WarriorSpirit/RateGroup">>(
-      list_quality,
-      model.getQualityList(),
-      ({ ui }, quality, isUnfolded) => {
-        ui.touchLoad.ui.txt_percent.text = model.getQualityRate(quality);
-        ui.list.fill(isUnfolded ? model.getQualityIdList(quality) : [], (cell, id) => {
-          setIconInfo(id, cell.ui.iconUi);
-          cell.addClickListener(() =>
-            ViewManager.open("WarriorSpiritItemView", { id, depth: LayerDepth.AlertWindow }),
-          );
-        });
-      },
-    );
+    const { loader_bg } = this.ui.frame.ui.view.ui;
+    loader_bg.url = "UI/WarriorSpirit/lake.jpg";
+    loader_bg.setSize(632, 640);
+    loader_bg.x = -9;
+    this.showQuality(this.model.getQualityList()[0]);
+  }
+
+  private showQuality(shown: number) {
+    const { model } = this;
+    const { list, list_quality } = this.ui;
+    const qualities = model.getQualityList();
+    list_quality.fill(qualities, (row, quality, index) => {
+      const { touchLoad: lantern } = row.ui;
+      lantern.y = ARC * (index - (qualities.length - 1) / 2) ** 2;
+      lantern.setPages({ state: quality === shown ? "unfolded" : "folded" });
+      lantern.ui.txt_quality.text = qualityName(quality);
+      lantern.ui.txt_percent.text = model.getQualityRate(quality);
+      lantern.addClickListener(() => this.showQuality(quality));
+    });
+    list.fill(model.getQualityIdList(shown), (cell, id) => {
+      setIconInfo(id, cell.ui.iconUi);
+      cell.addClickListener(() =>
+        ViewManager.open("WarriorSpiritItemView", { id, depth: LayerDepth.AlertWindow }),
+      );
+    });
   }
 }
