@@ -11,6 +11,7 @@ import { flipped, place, scaled } from "../../art/svg";
 import { goods } from "../../currenciesAndMaterials";
 import { bossPortrait, landscapeCard, nextRowFrame, rowFiles, rowMist } from "./dungeonArt";
 import { copies, trial } from "./dungeons";
+import { signpost, signpostBoard } from "./signpost";
 import { treasureAltar } from "./treasureAltar";
 
 const POPUP = [548, 240] as const;
@@ -38,6 +39,7 @@ const mounts = () =>
 export const files: Record<string, SvgPicture> = Object.assign(
   {
     "UI/Copy/skillBanners.png": framed(606, 698, ridersGate, mounts),
+    "UI/Copy/signpost.png": signpost,
     "UI/Copy/treasureAltar.png": treasureAltar,
     "UI/Copy/banner.png": landscapeCard(trial.encounter.landscape, ...POPUP),
     [`UI/Copy/copyType_${trial.id}.png`]: bossPortrait(trial.chief),
@@ -55,6 +57,7 @@ export const files: Record<string, SvgPicture> = Object.assign(
 export const pictures: Record<string, SvgPicture> = {
   dungeonMist: rowMist,
   nextDungeon: nextRowFrame,
+  signpostBoard: sharpPicture(128, 112, signpostBoard, [24, 4, 48, 4]),
   skillBanner: sharpPicture(176, 400, () =>
     draw(`
       line ink 6 M30 0L30 20M146 0L146 20

@@ -69,8 +69,8 @@ const joystickKnob = () =>
 
 /** Its shelves hold the rewards. More of them make it higher. */
 const treasury = popupScene(546, () => [
-  gradientShape("M0 0H606V546H0Z", { 0: "#7E2A30", 60: "#5A1C2A", 100: "#3A1220" }),
-  glow(303, 250, 270, 260, "#FFB860/50"),
+  gradientShape("M0 0H606V546H0Z", { 0: "#8E3234", 42: "#5E1E2C", 74: "#5E1E2C", 100: "#3A1220" }),
+  glow(303, 130, 280, 110, "#FFB860/60"),
   [12, 594].map(
     (x) =>
       stroke(`M${x} 100V500`, COLOR.ink, 34) +

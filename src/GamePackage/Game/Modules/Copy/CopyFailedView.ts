@@ -1,13 +1,5 @@
 import { Dispatcher } from "#core";
-import {
-  DynamicConfigData,
-  heightOfRows,
-  ModuleId,
-  ModuleUtil,
-  RecordType,
-  resizeToFitPart,
-  showTaskHint,
-} from "#game";
+import { DynamicConfigData, ModuleId, ModuleUtil, RecordType, showTaskHint } from "#game";
 import type { Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
@@ -23,10 +15,7 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
   override _initUI() {
     const { winHead } = this.ui;
     const { frame, list_tips } = winHead.ui;
-    const advice = this.advice();
-    list_tips.isAsyncInit = false;
-    list_tips.fill(advice, (row, entry, index) => this.draw(row, entry, index));
-    resizeToFitPart(winHead, list_tips, heightOfRows(list_tips, 1, advice.length));
+    list_tips.fill(this.advice(), (row, entry, index) => this.draw(row, entry, index));
     this.playOutcome(frame);
     winHead.play("t0");
   }

@@ -17,12 +17,12 @@ export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
   }
 
   override _initUI() {
-    const { txt_note, win } = this.ui;
+    const { win } = this.ui;
+    const { more, rewardlist: list, txt_note } = win.ui;
     txt_note.text = this._args.note ?? "";
-    const list = win.ui.rewardlist;
     list.isAsyncInit = false;
     ItemCell.fill(list, rewardsToShow(this._args.rewards));
     resizeToFitPart(win, list, heightOfRows(list, PER_ROW, MAX_ROWS));
-    list.setArrow({ bottomArrowp: win.ui.more });
+    list.setArrow({ bottomArrowp: more });
   }
 }
