@@ -69,7 +69,6 @@ const rays = times(
 
 export const pictures: Record<string, SvgPicture> = {
   chatDuel: sharpPicture(374, 132, duel),
-  duelSides: sharpPicture(548, 156, duel),
   arenaStorey: sharpPicture(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: sharpPicture(704, 118, (width, height) => storey(width, height, true)),
   duelWon: sharpPicture(
