@@ -6,6 +6,7 @@ import { giftBox } from "./giftBox";
 import { ITEM_CODE } from "./itemRows";
 import { mendingTable } from "./mendingTable";
 import items from "./tables/t_item";
+import { treasureChest } from "./treasureChest";
 
 /** Like currencies, they also have a small plain icon. */
 const likeMoney = [ITEM_CODE.voucher, ITEM_CODE.silverNote, ITEM_CODE.shovel, ITEM_CODE.researchSpeedUp];
@@ -19,6 +20,7 @@ export const pictures = {
 export const files = {
   "UI/Bag/giftBox.png": giftBox,
   "UI/Bag/mendingTable.png": mendingTable,
+  "UI/Bag/treasureChest.png": treasureChest,
   ...Object.fromEntries(
     moneys.map(({ code, icon }) => [`Icon/money/money${code}.png`, shared[`icon_${icon}`]]),
   ),

@@ -23,6 +23,8 @@ import {
   gemHalo,
   gemHoard,
   gemTray,
+  pattern,
+  patternRoom,
   washingSpring,
   washSlat,
 } from "./popupScenes";
@@ -116,6 +118,8 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["UI/Equip/gemBench.png", gemBench],
   ["UI/Equip/gemCircle.png", gemCircle],
   ["UI/Equip/gemHoard.png", gemHoard],
+  ["UI/Equip/pattern.png", pattern],
+  ["UI/Equip/patternRoom.png", patternRoom],
   ["UI/Equip/washingSpring.png", washingSpring],
   ...pieces.flatMap(({ code, part, quality }) => [
     [`Icon/item/piece${code}.png`, sharpPicture(80, 80, () => drawPiece(SERIES[part], quality))],

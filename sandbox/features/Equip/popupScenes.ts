@@ -1,9 +1,10 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
+import { pictureWithScale } from "../../art/SvgPicture";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern, stone } from "../../art/scenery/props";
-import { sceneAround } from "../../art/scenery/signboard";
+import { popupScene, sceneAround } from "../../art/scenery/signboard";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
@@ -201,3 +202,42 @@ export const gemTray = (width: number, height: number) =>
   box(width, height, 1.5, 18, paint(bronze, COLOR.ink, 3)) +
   box(width, height, 8, 12, paint(verticalGradient("#8E2A44", "#4E1428"), COLOR.ink, 2)) +
   draw(`line #FFB0A0/35 2 M20 14L${width - 20} 14`);
+
+/** Hangs on the wall, with room for the drawing of a piece. */
+export const pattern = pictureWithScale(
+  460,
+  476,
+  draw(`
+    patch ink/35 M36 26L436 26L436 474L36 474Z
+    shape #2F8A84>#1C5A62 M26 16L434 16L434 454L26 454Z
+    line #F0C05A 3 M38 26L422 26L422 444L38 444Z
+    shape #FFFAEC>#F0DFBC M50 34L410 34L410 436L50 436Z
+    shape #6E3426>#33181A M66 286L394 286L386 327L394 368L66 368L74 327Z
+    line #E8B45E 2.5 M78 294L382 294M78 360L382 360
+    rod #8A4A30 14 M14 16L446 16
+    rod #8A4A30 18 M14 456L446 456
+    oval bronze 12 16 9 12
+    oval bronze 448 16 9 12
+    oval bronze 12 456 10 14
+    oval bronze 448 456 10 14`),
+  1.5,
+);
+
+const rolls = draw(`
+  rod #F3E4C0 15 M-22 -40L-34 -118M0 -40L2 -136M20 -40L34 -108
+  line #D5452D 16 M-29 -84L-31 -94M1 -92L1 -102M27 -74L29 -84
+  dot ink/40 0 2 54 10
+  shape #F4FAF8>#9FC4CC M-36 -56L36 -56Q52 -28 34 0L-34 0Q-52 -28 -36 -56Z
+  line #3A78B0 4 M-42 -34Q-28 -46 -14 -34T14 -34T42 -34
+  rod #D8ECEC 5 M-38 -57L38 -57`);
+
+/** Where the smiths keep their drawings. The wall can be higher. */
+export const patternRoom = popupScene(562, () => [
+  gradientShape("M0 0H606V470H0Z", { 0: "#1C2C44", 100: "#3C5C74" }),
+  line(times(10, (i) => `M${i * 66 + 6} 0V470`).join(""), "#14202E", 3),
+  glow(303, 200, 330, 280, "#FFD890/70"),
+  gradientShape("M0 470H606V562H0Z", { 0: "#A8683C", 100: "#5E3324" }),
+  line("M0 470H606", COLOR.ink, 3),
+  draw("line #F0C05A 4 M213 72L303 34L393 72\noval bronze 303 34 7"),
+  scatter("31 540 0.56, 575 540 0.56", rolls),
+]);

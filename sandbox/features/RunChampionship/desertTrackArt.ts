@@ -1,6 +1,7 @@
 import { panorama } from "../../art/backgrounds";
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
+import { inscription } from "../../art/scenery/signboard";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const HORIZON = 470;
@@ -58,10 +59,10 @@ const ground = () => [
   scatter("118 500 0.5, 604 500 0.5", pennon),
 ];
 
+const finish = () => [...sky(), ...ground(), scaled(360, HORIZON + 4, 0.92, gate)];
+
 export const desertTrack = () => [
-  ...sky(),
-  ...ground(),
-  scaled(360, HORIZON + 4, 0.92, gate),
+  ...finish(),
   // The first three players stand on these rocks.
   rock(122, 600, 224),
   rock(598, 616, 224),
@@ -78,6 +79,18 @@ export function rock(x: number, y: number, width: number) {
     <ellipse cx="0" cy="0" rx="${half}" ry="17" ${paint(verticalGradient("#FFD9A0", "#E0985A"), COLOR.ink, 3)}/>`,
   );
 }
+
+/** For a reward box, with a carpet for what is in it. */
+export const podium = () => [
+  scaled(0, -96, 606 / 720, finish().join("")),
+  glow(303, 250, 250, 190, "#FFF3C0/90"),
+  draw(`patch ink/25 M84 410L522 410L574 532L32 532Z
+    shape #D5452D>#8E2420 M84 400L522 400L574 522L32 522Z
+    line #FFE19A 4 M98 410L508 410L554 512L52 512Z`),
+  rock(303, 354, 330),
+  rock(303, 314, 250),
+  inscription(303, 559, 520),
+];
 
 /** A caravan, as a shadow on a dune. */
 const camel = draw(`line #7A3428 5 M-14 -16L-16 0M-8 -16L-7 0M10 -16L9 0M16 -16L18 0

@@ -2,6 +2,7 @@ import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType"
 import { mapFiles } from "../../art/backgrounds";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
+import { popupScene } from "../../art/scenery/signboard";
 import { icon } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
@@ -12,6 +13,7 @@ import {
   desertTrack,
   glare,
   plate,
+  podium,
   recordFlag,
   road,
   rock,
@@ -59,6 +61,7 @@ export const files: Record<string, SvgPicture> = {
     () => place(0, ABOVE, desertTrack().flat().join("")),
     1.25,
   ),
+  "UI/RunChampionship/podium.png": popupScene(606, podium),
   "UI/RunChampionship/road.png": framed(606, 540, () => road(606, 540)),
   "UI/RunChampionship/banner2.jpg": framed(616, 340, start),
   ...bannerOf("RunChampionship", "horseshoe", desertTrack, { x: 0, y: 290, width: 720 }),

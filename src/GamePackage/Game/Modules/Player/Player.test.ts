@@ -205,7 +205,7 @@ test("the sex can only be changed after choosing another one", async () => {
   await client.tap("SexEditView", "sureBtn");
   expect(ModelManager.PlayerModel).toMatchObject({ sex: 3, modifySexTimes: 1 });
   await client.open("SexEditView");
-  expect(client.text("SexEditView", "descText")).toContain("200");
+  expect(client.text("SexEditView", "costItem.txt_num")).toContain("200");
   await client.tap("SexEditView", "sureBtn");
   expect(client.text()).toContain("请选择不同性别");
 });

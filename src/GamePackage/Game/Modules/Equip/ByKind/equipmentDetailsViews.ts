@@ -63,7 +63,6 @@ function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
   ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
   ui.txt_quality.text = textOf(`equip_quality_${quality}`);
   ui.txt_name.color = ui.txt_quality.color = ColorUtil.getItemColor(quality);
-  BindManager.bindFigureStage(ui.stage).setData({ quality, icon: ItemConfiger.getItemIconByCode(itemId) });
   ui.icon.url = PathConfiger.getAttrIcon(attribute);
   ui.txt_level.text = StringUtil.format(DynamicConfigData.Desc.equip_lv, level);
   ui.txt_effect1.text = attributeText(...EquipModel.getOwnEffectById(code, level));
