@@ -6,6 +6,7 @@ import { box, COLOR, disc, line, mirrored, mix, paint, place, ring, verticalGrad
 import { bubbles } from "./art/bubbles";
 import { emojiArt } from "./art/emojis";
 import { moonGate } from "./art/moonGate";
+import { planTerrace } from "./art/planTerrace";
 import { emojiId, emojiNames, stickerId, stickers } from "./emojis";
 
 /** In a text. The picture has twice the usual resolution, because the panel for choosing emoji shows it larger. */
@@ -98,7 +99,6 @@ export const pictures: Record<string, SvgPicture> = {
   chatSheet: sharpPicture(144, 320, () => lacquer(144, 320), [64, 64, 64, 32]),
   chatHandle: sharpPicture(80, 36, handle),
   chatPlan: sharpPicture(374, 132, () => sky(374, 132)),
-  planSky: sharpPicture(548, 150, () => sky(548, 150)),
   chatTag: sharpPicture(92, 84, () => tag(false)),
   chatTagOpen: sharpPicture(92, 84, () => tag(true)),
   chatFaces: sharpPicture(
@@ -108,4 +108,7 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-export const files: Record<string, SvgPicture> = { "UI/Chat/moonGate.png": moonGate };
+export const files: Record<string, SvgPicture> = {
+  "UI/Chat/moonGate.png": moonGate,
+  "UI/Chat/planTerrace.png": planTerrace,
+};

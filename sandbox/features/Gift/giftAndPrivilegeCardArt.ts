@@ -2,8 +2,8 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
+import { lamp } from "../../art/scenery/buildingParts";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
-import { lantern } from "../../art/scenery/props";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { place, scaled, turned } from "../../art/svg";
 
@@ -137,7 +137,7 @@ export const GIFT_ART = {
   lanterns:
     shadow(40) +
     draw("rod wood 5 M0 0L0 -140M-14 0L14 0M-52 -120Q0 -136 52 -120") +
-    scatter("-46 -120 1.05, 46 -120 1.05, 0 -112 1.25", lantern),
+    scatter("-46 -120 1.2, 46 -120 1.2, 0 -118 1.6", lamp()),
 
   hamper:
     shadow(58) +

@@ -9,7 +9,7 @@ import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
-import { closedStall, HUE_NAMES, itemBackground, stall } from "./stallAndItemBackground";
+import { closedStall, giftStage, HUE_NAMES, itemBackground, stall } from "./stallAndItemBackground";
 
 export const goodsPicture = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
 
@@ -87,6 +87,7 @@ export const files: Record<string, SvgPicture> = {
     ...HUE_NAMES.flatMap((hue) => [
       [`UI/Gift/${hue}.png`, itemBackground(192, 208, hue)],
       [`UI/Gift/${hue}Band.png`, itemBackground(284, 124, hue)],
+      [`UI/Gift/${hue}Stage.png`, giftStage(hue)],
     ]),
   ]),
   "UI/Gift/giftViewBg.png": vista(616, 168, "morning", 0.52, market),

@@ -1,8 +1,11 @@
 import { draw } from "../../art/figures/figureNotation";
-import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { stroke } from "../../art/scenery/buildingParts";
 import { clipped } from "../../art/scenery/framedLandscape";
-import { gradientShape, mountainRange, times } from "../../art/scenery/landscapePainting";
-import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { glow, gradientShape, mountainRange, sunbeams, times } from "../../art/scenery/landscapePainting";
+import { lanternPost } from "../../art/scenery/props";
+import { inscription } from "../../art/scenery/signboard";
+import { COLOR, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import type { Hue } from "./giftFormat";
 
 const STRIPES = 7;
@@ -72,6 +75,39 @@ export function itemBackground(width: number, height: number, hue: Hue, x = widt
         ...mountainRange(`4 90 ${height * 0.55}, ${width - 2} 100 ${height * 0.66}`, height + 2, rock, 17),
       ].join(""),
     ),
+  );
+}
+
+/** A table below the sky, for a gift with what it holds. */
+export function giftStage(hue: Hue) {
+  const [top, bottom] = HUES[hue];
+  const dark = mix(top, COLOR.ink, 0.5);
+  return pictureWithScale(
+    672,
+    468,
+    () =>
+      clipped(
+        672,
+        468,
+        [
+          gradientShape("M0 0H672V468H0Z", { 0: mix(top, COLOR.ink, 0.35), 30: top, 60: bottom }),
+          ...sunbeams(336, 170, 560, 18, "#FFFBE0"),
+          glow(336, 170, 250, 180, "#FFFDF0/100"),
+          mountainRange(
+            "20 190 190, 130 150 110, 560 160 120, 660 190 200",
+            300,
+            { color: mix(top, COLOR.ink, 0.2), haze: bottom },
+            17,
+          ),
+          mirrored(672, scaled(112, 240, 0.9, lanternPost)),
+          gradientShape("M0 236H672V468H0Z", { 0: "#D0503A", 46: "#A8362C", 100: dark }),
+          stroke("M0 236H672", COLOR.ink, 4) + stroke("M0 245H672", "#F6CE7E", 6),
+          inscription(336, 52, 350),
+        ]
+          .flat()
+          .join(""),
+      ),
+    1.25,
   );
 }
 

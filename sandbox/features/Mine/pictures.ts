@@ -3,9 +3,10 @@ import { martenFace } from "../../art/figures/marten";
 import { clipped } from "../../art/portraits";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { BURIED_ITEMS, glitter } from "../../art/scenery/buriedItems";
-import { glow, scatter, times } from "../../art/scenery/landscapePainting";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../../art/scenery/mineCells";
 import { lantern } from "../../art/scenery/props";
+import { sceneAround } from "../../art/scenery/signboard";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { casketModes, mineModes, researchModes } from "./autoModeScenes";
@@ -177,7 +178,28 @@ const pithead = () =>
     line("M310 96V134M410 96V134", COLOR.bronze, 2.5),
   ].join("");
 
+/** The board with the text hangs from the shaft's frame. */
+const helpShaft = sceneAround(430, () => [
+  place(-29, -57, cave(606, 516, { 0: "#5A3E3A", 60: "#3E2A34", 100: "#241A2C" }, 4)),
+  gradientShape("M150 -57H398L500 330H48Z", { 0: "#FFE09A/80", 100: "#FFB45A/25" }),
+  glow(274, 250, 280, 130, "#FFC870/85"),
+  beam("M2 330V-57M546 330V-57", 30),
+  beam("M-29 -22H577", 32),
+  line("M84 -8V22M464 -8V22", COLOR.ink, 9) + line("M84 -8V22M464 -8V22", "#E0B070", 4),
+  place(32, 14, box(484, 122, 1.5, 10, paint(verticalGradient("#FFE8BC", "#E2B478"), COLOR.ink, 4))),
+  line("M48 75H76M472 75H500M120 22H180M370 128H440", "#B07A44", 3),
+  scatter("36 184 1.1, 512 184 1.1", lantern),
+  gradientShape("M-29 318H577V459H-29Z", { 0: "#8A5838", 100: "#3A2430" }),
+  line("M-29 318H577", COLOR.ink, 5),
+  line("M-29 328H577", "#93A6B0", 7),
+  scaled(168, 142, 1, BURIED_ITEMS.crystal) + scaled(268, 138, 1.1, BURIED_ITEMS.cluster),
+  scaled(274, 324, 1.75, cart),
+  place(400, 208, icon("pickaxe", 124)),
+  scaled(24, 238, 0.9, BURIED_ITEMS.crystal),
+]);
+
 export const files: Record<string, SvgPicture> = {
+  "UI/Mine/helpShaft.png": helpShaft,
   "UI/Mine/casketModes.png": casketModes,
   "UI/Mine/mineModes.png": mineModes,
   "UI/Mine/researchModes.png": researchModes,

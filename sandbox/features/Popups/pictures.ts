@@ -1,7 +1,7 @@
-import { bystander } from "../../art/figures/bystander";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { brackets, flat, roof, stroke } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
+import { leaning } from "../../art/scenery/noticeBoard";
 import { lantern } from "../../art/scenery/props";
 import { popupScene } from "../../art/scenery/signboard";
 import { plaque, titleClouds } from "../../art/skin/framesAndPanels";
@@ -92,6 +92,14 @@ const shelfEdge = (width: number, height: number) =>
   stroke(`M0 1.500H${width}M0 ${height - 7}H${width}`, COLOR.ink, 3) +
   stroke(`M0 5H${width}`, "#F0B878", 3);
 
+const master = leaning({ style: "elder", robe: "#3E7A92", sash: "#B9A88E", x: 0 }, 0);
+
+/** The moon rises behind him. */
+const helpMaster = () =>
+  glow(160, 150, 160, 150, "#FFE9A8/55") +
+  disc(160, 150, 122, paint(verticalGradient("#FFFBE0", "#F0C878"), COLOR.bronzeDark, 4)) +
+  scaled(160, 164, 0.86, master.body);
+
 export const pictures: Record<string, SvgPicture> = {
   tipsGround: sharpPicture(64, 64, tipsBackground, [20, 20, 20, 20]),
   tipsPointerUp: sharpPicture(32, 18, pointer),
@@ -106,15 +114,14 @@ export const pictures: Record<string, SvgPicture> = {
   silkBanner: sharpPicture(520, 100, banner),
   thingHalo: sharpPicture(176, 176, halo),
   shelfEdge: sharpPicture(32, 42, shelfEdge, [4, 4, 4, 4]),
-  helpMaster: sharpPicture(140, 124, () =>
-    bystander({ style: "elder", robe: "#3E7A92", sash: "#B9A88E" }, 76, 120, 0.52, true),
-  ),
+  masterHands: sharpPicture(240, 40, () => scaled(120, 14, 0.86, master.hands)),
   stick: sharpPicture(112, 112, joystickKnob),
 };
 
 export const files: Record<string, SvgPicture> = {
   "UI/AwardShow/gongxihuode.png": pictures.silkBanner,
   "UI/AwardShow/treasury.png": treasury,
+  "UI/Common/helpMaster.png": sharpPicture(320, 190, helpMaster),
   "UI/Joystick/ground.png": sharpPicture(300, 300, joystickBackground),
   "UI/UpLevel/title.png": sharpPicture(360, 92, levelUpTitle),
 };

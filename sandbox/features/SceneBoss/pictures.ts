@@ -6,6 +6,7 @@ import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
+import { inscription, popupScene } from "../../art/scenery/signboard";
 import { portraitGround, portraitRing } from "../../art/skin/cellsAndBadges";
 import { speechBubble } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
@@ -28,7 +29,7 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
   hillbear: [238, -202, 0.29],
   inkbear: [238, -202, 0.29],
   snowtusk: [222, -196, 0.27],
-  lampram: [134, -316, 0.34],
+  lampram: [118, -344, 0.25],
   wolf: [64, -112, 0.56],
   snake: [22, -140, 0.6],
   crow: [58, -122, 0.48],
@@ -90,6 +91,10 @@ export const files: Record<string, SvgPicture> = {
       [
         `UI/SceneBoss/BossInfo/${mood}.png`,
         pictureWithScale(616, 400, () => vista(mood, 616, 400, 130), 1.5),
+      ],
+      [
+        `UI/SceneBoss/BossCall/${mood}.png`,
+        popupScene(620, () => [vista(mood, 606, 620, 330), inscription(303, 473, 400)]),
       ],
     ]),
   ),

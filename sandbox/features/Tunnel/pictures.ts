@@ -5,6 +5,7 @@ import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/mineCells";
 import { pin, slip } from "../../art/scenery/noticeBoard";
+import { sceneAround } from "../../art/scenery/signboard";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const DARK = "#140E28";
@@ -113,7 +114,28 @@ export const pictures: Record<string, SvgPicture> = {
   denGoal: sharpPicture(192, 128, goal),
 };
 
+/** The marten looks over a stone tablet. */
+const helpDen = sceneAround(500, () => [
+  place(-29, -57, cave(606, 586, { 0: "#3A2E70", 50: "#5E4CA8", 100: "#1E1642" }, 6)),
+  glow(274, 120, 300, 170, "#C8A8FF/90"),
+  draw("shape #1E1642 M84 220C70 60 150 -8 274 -8C398 -8 478 60 464 220Z"),
+  glow(274, 130, 170, 120, "#B48AFF/70"),
+  teeth("-4 -44 1.3, 44 -50 0.9, 504 -50 0.9, 552 -44 1.3", ROCK_EDGE),
+  draw(`shape #E8B244 M178 224C182 150 366 150 370 224Z
+    patch #FFF3D0 M226 224C232 176 316 176 322 224Z`),
+  scaled(274, 112, 1.55, martenFace()),
+  scaled(-14, 118, 1, BURIED_ITEMS.crystal) + scaled(466, 118, 1, BURIED_ITEMS.cluster),
+  gradientShape("M-29 388H577V529H-29Z", { 0: "#5E4CA8", 100: "#1E1642" }),
+  draw(`shape #F0E6FF>#C0AEE8 M-8 214L270 204L556 212L562 392L-14 396Z
+    line #FFFFFF/80 4 M4 222L270 213L544 221
+    shape #F6C24A M164 222C158 196 206 194 204 220C200 232 170 232 164 222ZM344 220C342 194 390 196 384 222C378 232 348 232 344 220Z
+    line ink 2.5 M178 228L178 218M190 229L190 219M358 229L358 219M370 228L370 218`),
+  scaled(22, 470, 1.5, shroom) + scaled(74, 478, 1, shroom) + scaled(520, 474, 1.4, shroom),
+  scaled(474, 484, 0.9, fern),
+]);
+
 export const files: Record<string, SvgPicture> = {
+  "UI/Tunnel/helpDen.png": helpDen,
   "Bg/Tunnel_bg_1.jpg": pictureWithScale(
     WIDTH,
     HEIGHT,

@@ -40,7 +40,7 @@ export default table({
       ...valuesOf(price, giftItem),
       ...(giftType === TOWER ? { giftValue: 0 } : { discount: 0 }),
       tag: Tag.Once,
-      bg,
+      bg: `${bg}Stage`,
       bgIcon,
       model: "glimmer",
       specAction: ["animation"],

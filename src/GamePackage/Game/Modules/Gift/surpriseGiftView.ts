@@ -21,7 +21,7 @@ import { fillContents, setFloating, showGiftCard } from "./giftDisplay";
 
 type Row = Tables["t_SurpriseGift"];
 
-const [PANEL, GAP, MAX_HEIGHT] = [280, 16, 948];
+const [PANEL, GAP, MAX_HEIGHT] = [468, 12, 948];
 
 const rowOf = ({ id }: Surprise) => DynamicConfigData.t_SurpriseGift[id];
 

@@ -168,7 +168,12 @@ export default {
   GameTipsView: { args: { desc: RULES, ...at(640, 300) } },
   GameHintView: { args: { title: "群妖寨", desc: RULES } },
   "GameHintView:arriving": { args: { title: "群妖寨", desc: RULES }, strip: { frames: 8, every: 0.034 } },
-  GetHelpView: { args: { text: `${RULES}\n\n`.repeat(8) } },
+  GetHelpView: {
+    args: () => {
+      const { help_OfferReward, Offer_Reward_Tip1 } = DynamicConfigData.Desc;
+      return { text: help_OfferReward, title: Offer_Reward_Tip1 };
+    },
+  },
   GameHelpView: {
     args: {
       desc: `欢迎来到宗门。[title]挑战[/title]${RULES}[title]捐献[/title]每天捐献一次，可得宗门贡献。\\n贡献能在宗门铺换取丹药。[title]更多[/title]<a href="https://example.com">查看攻略</a>`,

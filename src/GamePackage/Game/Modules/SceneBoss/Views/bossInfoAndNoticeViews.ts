@@ -35,6 +35,8 @@ function showBossCall({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, tex
   const row = bossRow(bossIndex);
   ui.lblBossName.text = bossName(row);
   ui.imgBossHead.url = bossHeadPicture(row);
+  ui.stage.ui.imgbackground.url = `UI/SceneBoss/BossCall/${row.bg}.png`;
+  showBoss(ui.stage.ui.skeBossani, row, -1);
   ui.txt_words.text = text;
   ui.btnChallenge.addClickListener(onGo);
 }
