@@ -192,9 +192,9 @@ export const files: Record<string, SvgPicture> = {
     () => bannerBearers(560),
   ),
   "UI/Guild/pineScroll.png": popupScene(
-    730,
-    () => pineScroll(730),
-    () => noticeWriters(730),
+    790,
+    () => pineScroll(790),
+    () => noticeWriters(790),
   ),
   "UI/Guild/offeringYard.png": popupScene(724, () => offeringYard(724)),
   "UI/Guild/noticeWall.png": popupScene(740, () => noticeWall(740)),

@@ -82,10 +82,17 @@ export class GuildEditNameView extends guildWindowOf("Guild/GuildEditNameView") 
 export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {
-    const { txtnotice, btn_ok } = this.ui;
+    const { txtnotice, signature, btn_ok } = this.ui;
+    const { txt_input } = txtnotice.ui;
+    const typedSize = txt_input.fontSize;
     const input = BindManager.bindTextInput(txtnotice);
+    // A long notice must be visible while it is typed.
+    txt_input.fontSize = typedSize;
     const { guild_tips19, Roll_Tip12, Roll_Tip13 } = DynamicConfigData.Desc;
-    input.setText(ModelManager.GuildModel.getGuildInfo()?.notice || guild_tips19);
+    const guild = ModelManager.GuildModel.getGuildInfo();
+    input.setText(guild?.notice || guild_tips19);
+    signature.ui.txt_guild.text = guild?.name ?? "";
+    signature.ui.emblem.setPages({ icon: (guild?.icon ?? 1) - 1 });
     const onChanged = this.whileOpen(() => {
       this.closeView();
       RollTips.show(Roll_Tip13);
