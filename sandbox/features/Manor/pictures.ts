@@ -1,4 +1,5 @@
 import { bystander } from "../../art/figures/bystander";
+import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
@@ -29,7 +30,8 @@ import {
   verticalGradient,
 } from "../../art/svg";
 import { PLANTS } from "./gardenBalance";
-import { buildingSite, buildingTerrace, manuringBed, ripeningBed, seedShed } from "./windowScenes";
+import { thief } from "./skeletons";
+import { buildingSite, buildingTerrace, diary, manuringBed, ripeningBed, seedShed } from "./windowScenes";
 
 const WIDTH = 720;
 /** Px by which the background extends above and below the design's screen. */
@@ -88,7 +90,7 @@ const fence = () => {
 };
 
 /** Runs between the gardens. The list of gates scrolls over it. */
-const lane = (width: number, height: number) =>
+const lane = (width: number, height: number, besideIt = "") =>
   framed(
     width,
     height,
@@ -126,6 +128,7 @@ const lane = (width: number, height: number) =>
         }).join(", "),
         FLOWERS,
       ),
+      besideIt,
     ],
     () =>
       [
@@ -247,6 +250,7 @@ export const pictures: Record<string, SvgPicture> = {
     `<rect x="1" y="1" width="94" height="36" rx="18" ${paint(verticalGradient(COLOR.jadeLight, COLOR.jade), COLOR.ink)}/>`,
   ),
   manorSack: sharpPicture(96, 96, () => scaled(86, 131, 0.64, draw(BASKET))),
+  manorThief: sharpPicture(100, 84, () => scaled(56, 80, 0.4, figureMarkup(thief()))),
   manorCaught: caught,
   manorBehind: gardenBehindGate,
   manorStolen: sharpPicture(
@@ -273,7 +277,7 @@ export const files: Record<string, SvgPicture> = {
     ),
   ]),
   "UI/Manor/lane.png": lane(640, 988),
-  "UI/Manor/friends.png": lane(640, 660),
+  "UI/Manor/friends.png": lane(640, 660, scaled(126, 604, 0.8, scarecrow)),
   "Bg/Manor_bg.jpg": pictureWithScale(
     WIDTH,
     ABOVE + 1280 + BELOW,
@@ -288,6 +292,7 @@ export const files: Record<string, SvgPicture> = {
       ]),
     ),
   ),
+  "UI/Manor/diary.png": diary,
   "UI/Manor/seedShed.png": seedShed,
   "UI/Manor/ripeningBed.png": ripeningBed,
   "UI/Manor/manuringBed.png": manuringBed,

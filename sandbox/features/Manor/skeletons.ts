@@ -126,7 +126,7 @@ const waiting: Light[] = times(6, (i) => ({
 
 const CAUGHT = draw("oval white -16 0 10 12\n oval white 15 0 10 12\n dot ink -14 1 3.4\n dot ink 17 1 3.4");
 
-function thief(): Figure {
+export function thief(): Figure {
   const plain = hero({
     style: "bandit",
     weapon: "fists",

@@ -2,7 +2,7 @@ import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { flat, groundShadow, platform, solid, stroke } from "../../art/scenery/buildingParts";
-import { bed, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
+import { BASKET, bed, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
 import {
   glow,
   gradientShape,
@@ -12,7 +12,7 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { house, maple, pine } from "../../art/scenery/props";
-import { popupScene } from "../../art/scenery/signboard";
+import { brush, popupScene } from "../../art/scenery/signboard";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
 
@@ -232,4 +232,27 @@ export const buildingTerrace: SvgPicture = popupScene(706, () => [
   bystander({ style: "shaven", robe: "#9A6A3A", sash: "#2E8F7C" }, 62, 336, 0.74, true),
   scatter("110 680 1.1, 500 684 1.1, 40 660 1.1, 566 656 1.1", FLOWERS),
   bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 546, 336, 0.7),
+]);
+
+/** At sunset, on a table before the garden. */
+export const diary: SvgPicture = popupScene(646, () => [
+  gradientShape("M0 0H606V180H0Z", { 0: "#7A4A8A", 50: "#F08A70", 100: "#FFD898" }),
+  glow(150, 120, 190, 130, "#FFF0B8"),
+  disc(150, 112, 40, 'fill="#FFF6D0"'),
+  ...mountainRange(
+    "60 190 80, 330 220 90, 560 200 120",
+    150,
+    { color: "#A86A90", haze: "#FFC8A0", tree: pine("#7A4A78") },
+    21,
+  ),
+  gradientShape("M0 140Q303 118 606 142V200H0Z", { 0: "#B8A058", 100: "#6E7A40" }),
+  scaled(500, 176, 0.62, scarecrow),
+  scatter("250 160 1, 330 164 1.1, 410 162 1, 40 164 1.1", FLOWERS),
+  woodenTable(606, 164, 646, "#A8623E", "#5E3226"),
+  solid("M20 186H586V606H20Z", "#3E7A78", "#245056"),
+  solid("M32 194H574V592H32Z", "#FFF6DC", "#F0DDB4", 2.4),
+  stroke(times(9, (i) => `M${63 + i * 60} 180V204`).join(""), COLOR.ink, 9),
+  stroke(times(9, (i) => `M${63 + i * 60} 180V204`).join(""), "#E8C070", 4.5),
+  scaled(598, 646, 0.52, draw(BASKET)),
+  place(74, 596, brush),
 ]);

@@ -1,6 +1,7 @@
 import { LayerDepth } from "#core";
 import {
   BindManager,
+  DynamicConfigData,
   displayName,
   heightOfRows,
   ModelManager,
@@ -13,6 +14,7 @@ import {
   withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
+import { cropPicture, RIPE } from "./crops";
 import { describeEntry, type ManorLogEntry } from "./logTexts";
 import { isNews } from "./sharedWithServer";
 
@@ -45,7 +47,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
 
   private draw(row: Part<"Manor/ManorRecord">, entry: ManorLogEntry) {
     const { ui } = row;
-    const { playerId = 0, name, head, serverId, useAppearance, sec } = entry;
+    const { playerId = 0, name, head, serverId, useAppearance, sec, params = [] } = entry;
     if (!isNews(entry)) BindManager.bindPlayerCell(ui.heroCell).showOwn();
     else
       showClickablePlayerHead(
@@ -61,5 +63,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
     if (!description) return;
     row.setPages({ typeCtrl: description.place, luck: description.luck });
     ui.txt_desc.text = description.text;
+    const plant = Object.values(DynamicConfigData.t_ManorPlant).find(({ code }) => params.includes(code));
+    ui.crop.url = plant ? cropPicture(plant.id, RIPE) : "";
   }
 }

@@ -138,9 +138,10 @@ export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
     ModelManager.ManorModel.reqQueryFriendList(
       this.whileOpen((friends = []) => {
         this.setPages({ emptyCtrl: friends.length > 0 ? "some" : "none" });
-        this.ui.friendList.fill(friends, (row, entry, index) =>
-          drawEntry(row, entry, index, () => this.closeView()),
-        );
+        this.ui.friendList.fill(friends, (row, entry, index) => {
+          row.setPages({ side: index % GATES.perLine });
+          drawEntry(row.ui.gate, entry, index, () => this.closeView());
+        });
       }),
     );
   }
