@@ -41,14 +41,14 @@ const MALLET = `mallet: arm_far -4 48 106
 
 /** The screen adds a speech bubble beside the figure. */
 const withMallet = (keeper: EggGameScene["keeper"]) =>
-  scaled(104, 452, 1.12, figureMarkup(unarmed(hero({ ...keeper, behind: MALLET }))));
+  scaled(112, 452, 0.98, figureMarkup(unarmed(hero({ ...keeper, behind: MALLET }))));
 
 const NIGHT: EggGameScene = {
   sky: { 0: "#141C38", 60: "#2A2A52", 100: "#5A3A5A" },
   ground: { 0: "#7A3A3A", 30: "#5E2A34", 100: "#2E171E" },
   light: "#FFB060",
   cloth: ["#C8463A", "#7E2028"],
-  leaf: draw("patch #F6C86A/60 M0 -18C10 -10 10 8 0 18C-10 8 -10 -10 0 -18Z"),
+  leaf: draw("patch #F6C86A/60 M0 -12C8 -7 8 6 0 12C-8 6 -8 -7 0 -12Z"),
   above: stars(720, 300, 50),
   strewn: "",
   keeper: { style: "strawhat", robe: "#56744A", sash: "#C9702E" },
@@ -66,7 +66,7 @@ const DUSK: EggGameScene = {
   ground: { 0: "#9A6A4A", 30: "#7A4E42", 100: "#3A2630" },
   light: "#FFD890",
   cloth: ["#3E8478", "#1E4A4C"],
-  leaf: leafOf("#F6C86A/70", 0.6),
+  leaf: leafOf("#F6C86A/70", 0.36),
   above: scatter("-10 400 1.5, 736 404 1.6", maple("#D5502E")) + scatter("130 372 0.5", maple("#E8863A")),
   strewn:
     scatter("130 470 1.3, 610 520 1.5, 96 820 1.7, 268 934 1.4, 640 850 1.6", RED) +
@@ -78,7 +78,7 @@ const DUSK: EggGameScene = {
 function drawEggGame({ sky, ground, light, cloth, leaf, above, strewn, keeper }: EggGameScene) {
   const woven = times(16, (i) => {
     const angle = (i * Math.PI) / 8;
-    const [x, y] = [360 + Math.cos(angle) * 296, 690 + Math.sin(angle) * 276];
+    const [x, y] = [360 + Math.cos(angle) * 310, 690 + Math.sin(angle) * 288];
     return `<g transform="translate(${x.toFixed(0)} ${y.toFixed(0)}) rotate(${i * 22.5 + 90})">${leaf}</g>`;
   });
   const oval = (rx: number, ry: number, attributes: string) =>
@@ -94,7 +94,7 @@ function drawEggGame({ sky, ground, light, cloth, leaf, above, strewn, keeper }:
     `<ellipse cx="360" cy="704" rx="352" ry="330" fill="#1A0C12" fill-opacity=".45"/>`,
     oval(350, 328, paint(verticalGradient(...cloth), COLOR.ink, 4)),
     oval(332, 310, paint("none", "#F0C05A", 4)),
-    oval(262, 242, paint(`${cloth[1]}55`, "#F0C05A", 2)),
+    oval(288, 266, paint(`${cloth[1]}55`, "#F0C05A", 2)),
     ...woven,
     strewn,
     festoon("M-10 -20Q360 20 730 -20", "344 0 0.6, 410 0 0.6"),

@@ -132,8 +132,8 @@ const lane = (width: number, height: number, besideIt = "") =>
     ],
     () =>
       [
-        bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 - 30, height - 40, 0.72),
-        scaled(width / 2 + 70, height - 36, 0.62, draw(BASKET)),
+        bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 2, height - 40, 0.66),
+        scaled(width / 2 + 88, height - 36, 0.54, draw(BASKET)),
       ].join(""),
   );
 

@@ -147,10 +147,13 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
     background: string;
     /** The y from which the background is visible. */
     top: number;
+    /** By how much the list is higher than designed. */
+    lift?: number;
     /** Height of the part below the list. */
     foreground: number;
     /** Below each prize. */
     ground: "flat" | "pad" | "shell" | "cloud";
+    maxPerLine?: number;
   };
 
   protected abstract odds(): readonly PrizeOdds[];
@@ -162,14 +165,15 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
 
   override _initUI() {
     const { ActTreasure_desc1 } = DynamicConfigData.Desc;
-    const { frame, list_reward, txt_certain } = this.ui.win.ui;
+    const { frame, list_reward, strip, txt_certain } = this.ui.win.ui;
     const { loader_bg } = frame.ui.view.ui;
-    const { background, top, foreground, ground } = this.place;
+    const { background, top, lift = 0, foreground, ground, maxPerLine = MAX_PER_LINE } = this.place;
     loader_bg.url = background;
     loader_bg.y = -top;
+    for (const part of [list_reward, strip, txt_certain]) part.y -= lift;
     txt_certain.text = this.note;
     withSyncInit(list_reward).fill(this.odds(), (row, { name, chance, rewards }, index) => {
-      const lines = Math.max(1, Math.ceil(rewards.length / MAX_PER_LINE));
+      const lines = Math.max(1, Math.ceil(rewards.length / maxPerLine));
       const perLine = Math.ceil(rewards.length / lines);
       const isGrand = index === 0;
       row.setPages({ c1: isGrand ? "grand" : "common" });

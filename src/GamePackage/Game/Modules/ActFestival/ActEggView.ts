@@ -182,7 +182,14 @@ export class ActEggRateView extends EventOddsView {
   declare model: ActFestivalEggModel;
 
   protected get place() {
-    return { background: `Bg/${this.model.getBg()}.jpg`, top: 317, foreground: 116, ground: "flat" } as const;
+    return {
+      background: `Bg/${this.model.getBg()}.jpg`,
+      top: 334,
+      lift: 50,
+      foreground: 17,
+      ground: "flat",
+      maxPerLine: 3,
+    } as const;
   }
 
   protected override get note() {

@@ -65,8 +65,9 @@ export class ActPrayLotteryRateView extends EventOddsView {
   protected get place() {
     return {
       background: `Bg/${this.model.getBg()}.jpg`,
-      top: 125,
-      foreground: 116,
+      top: 205,
+      lift: 160,
+      foreground: 10,
       ground: "cloud",
     } as const;
   }
