@@ -1,12 +1,12 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
+import { casket, glints, iconAt, shadow } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane } from "../../art/scenery/props";
 import { line, place, scaled } from "../../art/svg";
-import { casket, glints, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 
 const STEPS = ["coins", "sycee", "scroll", "crystal", "ruby"] as const;
 const RISE = 24;

@@ -3,6 +3,7 @@ import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
+import { GIFT_ART } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import {
   glow,
@@ -15,7 +16,6 @@ import {
 import { leaning } from "../../art/scenery/noticeBoard";
 import { lantern, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { herbs, parcels } from "./stallArt";
 
 const festoon = (rope: string, places: string) => line(rope, "#2A1A1C", 3) + scatter(places, lantern);

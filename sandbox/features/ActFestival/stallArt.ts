@@ -4,11 +4,11 @@ import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
+import { casket, GIFT_ART, iconAt } from "../../art/giftAndPrivilegeCardArt";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { glow, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { flipped, place, scaled, verticalGradient } from "../../art/svg";
-import { casket, GIFT_ART, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { awning } from "../Gift/stallAndItemBackground";
 
 const lanternLight = glow(0, -56, 146, 118, "#FFB650/50") + glow(0, 12, 146, 28, "#FFC870/70");

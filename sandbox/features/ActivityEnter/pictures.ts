@@ -3,13 +3,13 @@ import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
+import { GIFT_ART, iconAt, shadow } from "../../art/giftAndPrivilegeCardArt";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo, crane, lantern } from "../../art/scenery/props";
 import { COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { GIFT_ART, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { sparrow, stall } from "../Gift/stallAndItemBackground";
 import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/passArt";
 

@@ -1,9 +1,9 @@
 import { hero } from "../../art/figures/humans";
+import { GIFT_ART, iconAt } from "../../art/giftAndPrivilegeCardArt";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo, maple, pine } from "../../art/scenery/props";
 import { type Keeper, shopCase, shopHead } from "../../art/scenery/shopFront";
-import { GIFT_ART, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
 const wares = (left: keyof typeof GIFT_ART, right: keyof typeof GIFT_ART) =>
   scatter("-214 0 0.7", GIFT_ART[left]) + scatter("214 0 0.7", GIFT_ART[right]);

@@ -1,8 +1,8 @@
 import { draw } from "../../art/figures/figureNotation";
+import { casket, shadow } from "../../art/giftAndPrivilegeCardArt";
 import { glow, gradientShape, scatter, sunbeams, times } from "../../art/scenery/landscapePainting";
 import { sceneAround } from "../../art/scenery/signboard";
 import { line, mirrored, scaled } from "../../art/svg";
-import { casket, shadow } from "../Gift/giftAndPrivilegeCardArt";
 
 const coin = draw("oval #F6C04A 0 0 17 9\nline #FFF3B8 2.5 M-9 -2Q0 -6 9 -2");
 const coins = times(26, (i) => `${30 + i * 19.5} ${262 - ((i * 7) % 5) * 6} 1`).join(", ");

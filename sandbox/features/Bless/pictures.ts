@@ -1,4 +1,5 @@
 import { draw } from "../../art/figures/figureNotation";
+import { iconAt } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { solid, stroke } from "../../art/scenery/buildingParts";
 import { vista } from "../../art/scenery/framedLandscape";
@@ -8,7 +9,6 @@ import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { sceneAround } from "../../art/scenery/signboard";
 import type { IconName } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
-import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
 const LANTERNS: [color: string, sign: IconName][] = [
   ["#E9A83A", "coins"],

@@ -1,8 +1,8 @@
 import { draw } from "../../art/figures/figureNotation";
+import { GIFT_ART } from "../../art/giftAndPrivilegeCardArt";
 import { glow, gradientShape, sunbeams, times } from "../../art/scenery/landscapePainting";
 import { popupScene } from "../../art/scenery/signboard";
 import { COLOR, line, scaled } from "../../art/svg";
-import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 
 const blocks = times(8, (row) => {
   const y = row * 52;

@@ -1,12 +1,12 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
+import { casket, GIFT_ART, iconAt, shadow } from "../../art/giftAndPrivilegeCardArt";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { casket, GIFT_ART, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 
 const pedlar = () =>
   figureMarkup(hero({ style: "elder", weapon: "staff", robe: "#5A7A4A", sash: "#D5863A" }));

@@ -1,11 +1,11 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
+import { iconAt, shadow } from "../../art/giftAndPrivilegeCardArt";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, place, scaled } from "../../art/svg";
-import { iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { stall } from "../Gift/stallAndItemBackground";
 
 const hostess = () => figureMarkup(hero({ style: "buns", weapon: "fan", robe: "#4E9A84", sash: "#E0607A" }));

@@ -1,4 +1,5 @@
 import { hero } from "../../art/figures/humans";
+import { GIFT_ART, heaps, iconAt } from "../../art/giftAndPrivilegeCardArt";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, scatter, sunbeams } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
@@ -6,7 +7,6 @@ import { house, lantern, maple, pine } from "../../art/scenery/props";
 import { type Keeper, shopFront } from "../../art/scenery/shopFront";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { GIFT_ART, heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { TOKEN } from "./drawTokens";
 import { STALL_GOODS } from "./stallGoodsArt";
 

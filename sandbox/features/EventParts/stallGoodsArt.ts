@@ -1,5 +1,5 @@
+import { GIFT_ART } from "../../art/giftAndPrivilegeCardArt";
 import { scatter } from "../../art/scenery/landscapePainting";
-import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 
 /** At the left and right edge of a seller's board. */
 export const STALL_GOODS =

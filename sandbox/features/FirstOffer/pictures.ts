@@ -1,11 +1,11 @@
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
+import { GIFT_ART, glints, iconAt, shadow } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { place, scaled } from "../../art/svg";
-import { GIFT_ART, glints, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 
 const SIZE = [308, 280] as const;
 

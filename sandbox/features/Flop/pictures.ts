@@ -2,6 +2,7 @@ import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
+import { GIFT_ART } from "../../art/giftAndPrivilegeCardArt";
 import { picturesByKey, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { groundShadow, roof, solid, stroke } from "../../art/scenery/buildingParts";
 import { vista } from "../../art/scenery/framedLandscape";
@@ -34,7 +35,6 @@ import {
 } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
-import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { stall } from "../Gift/stallAndItemBackground";
 import { titles } from "./cardFlipPrizes";
 

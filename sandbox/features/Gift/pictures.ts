@@ -2,13 +2,13 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
+import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
 import { closedStall, giftStage, HUE_NAMES, itemBackground, stall } from "./stallAndItemBackground";
 
 export const goodsPicture = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));

@@ -2,6 +2,7 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
+import { GIFT_ART } from "../../art/giftAndPrivilegeCardArt";
 import { flat, stroke } from "../../art/scenery/buildingParts";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
@@ -11,7 +12,6 @@ import { sceneAround } from "../../art/scenery/signboard";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { openCasket, shutCasket } from "../ActFestival/eggAndCasketArt";
-import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 
 const [WIDTH, HEIGHT] = [264, 232];
 const COLUMNS = [0, 284];

@@ -1,6 +1,6 @@
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
-import type { PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
+import type { PRIVILEGE_CARD_ART } from "../../art/giftAndPrivilegeCardArt";
 import type { Hue } from "../Gift/giftFormat";
 import type { Price } from "../Recharge/prices";
 

@@ -1,3 +1,4 @@
+import { glints, PRIVILEGE_CARD_ART } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
@@ -5,7 +6,6 @@ import { crane, lanternPost } from "../../art/scenery/props";
 import { star } from "../../art/skin/cellsAndBadges";
 import { mist } from "../../art/skin/framesAndPanels";
 import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
-import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { itemBackground } from "../Gift/stallAndItemBackground";
 import { cardPictures, grades, gradesOf } from "./cards";
 

@@ -1,5 +1,6 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { mapFiles } from "../../art/backgrounds";
+import { casket, glints, shadow } from "../../art/giftAndPrivilegeCardArt";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { popupScene } from "../../art/scenery/signboard";
@@ -7,7 +8,6 @@ import { icon } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { rowFiles } from "../Copy/dungeonArt";
-import { casket, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import {
   badge,
   desertTrack,

@@ -1,11 +1,11 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
+import { shadow } from "../../art/giftAndPrivilegeCardArt";
 import { sharpPicture } from "../../art/SvgPicture";
 import { vista } from "../../art/scenery/framedLandscape";
 import { scatter } from "../../art/scenery/landscapePainting";
 import { crane } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, verticalGradient } from "../../art/svg";
-import { shadow } from "../Gift/giftAndPrivilegeCardArt";
 
 const plate = (top: string, bottom: string) =>
   sharpPicture(

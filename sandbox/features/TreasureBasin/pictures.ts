@@ -1,11 +1,11 @@
 import { rays } from "../../art/effects/effectElements";
 import { draw } from "../../art/figures/figureNotation";
+import { glints, iconAt } from "../../art/giftAndPrivilegeCardArt";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, parseRows, stars, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, turned, verticalGradient } from "../../art/svg";
-import { glints, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
 const coupon = (x: number, y: number, turn: number, size: number) =>
   turned(x, y, turn, iconAt("coupon", 0, 0, size));

@@ -9,10 +9,10 @@ import { GOLDEN_COLORS, meditator } from "../../art/figures/meditator";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import { banner } from "../../art/figures/warBanner";
+import { casket, GIFT_ART, glints, iconAt } from "../../art/giftAndPrivilegeCardArt";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { disc, place, scaled } from "../../art/svg";
-import { casket, GIFT_ART, glints, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
 export const WIDTH = 178;
 export const HEIGHT = 196;

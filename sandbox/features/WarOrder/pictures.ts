@@ -2,6 +2,7 @@ import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
+import { casket, GIFT_ART, glints, shadow } from "../../art/giftAndPrivilegeCardArt";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
@@ -9,7 +10,6 @@ import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/sc
 import { crane, house, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bubbleFiles } from "../Appearance/pictures";
-import { casket, GIFT_ART, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./passArt";
 import { chatBubbles } from "./passes";
 

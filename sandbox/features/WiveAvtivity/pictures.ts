@@ -1,4 +1,5 @@
 import { draw } from "../../art/figures/figureNotation";
+import { iconAt } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
@@ -6,7 +7,6 @@ import { house, lantern, pine } from "../../art/scenery/props";
 import { plaque } from "../../art/skin/framesAndPanels";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
-import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
 /** Objects on the table in each stage. The first is also the stage's icon. */
 const TABLES: IconName[][] = [

@@ -1,11 +1,11 @@
 /** The gifts and cards stand on (0, 0). `goodsPicture` shows 88 to each side of it, and 148 above. */
-import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/figureNotation";
-import { pet } from "../../art/figures/pets";
-import { lamp } from "../../art/scenery/buildingParts";
-import { glow, scatter } from "../../art/scenery/landscapePainting";
-import { type IconName, icon, type Material } from "../../art/skin/icons";
-import { place, scaled, turned } from "../../art/svg";
+import { figureMarkup } from "./figures/figure";
+import { draw } from "./figures/figureNotation";
+import { pet } from "./figures/pets";
+import { lamp } from "./scenery/buildingParts";
+import { glow, scatter } from "./scenery/landscapePainting";
+import { type IconName, icon, type Material } from "./skin/icons";
+import { place, scaled, turned } from "./svg";
 
 export const iconAt = (name: IconName, x: number, y: number, size: number, material?: Material) =>
   place(x - size / 2, y - size / 2, icon(name, size, material));
