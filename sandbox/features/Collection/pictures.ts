@@ -72,6 +72,34 @@ const labelledShelf = () => [
   place(303, 214, signboard(440, 84, "#8A5230", "#5A2F22")),
 ];
 
+/** All treasures stand in it, each in a compartment of its own. */
+const treasury = () => [
+  wall(606, 966),
+  scatter("34 970 0.9, 572 970 0.9", bamboo("#3C6C58")),
+  glow(303, 60, 330, 130, "#FFC878/70"),
+  draw(`
+    shape #33181A M18 44L588 44L588 950L18 950Z
+    shape ${WOOD}>#4A2A1E M14 44L28 44L28 954L14 954ZM578 44L592 44L592 954L578 954Z
+    shape ${WOOD}+10 M0 28Q20 24 26 8L580 8Q586 24 606 28L596 50L10 50Z
+    line bronze 2 M16 40L590 40
+    shape ${WOOD}>#33181A M6 934L600 934L596 962L10 962Z`),
+];
+
+const SHELF = 14;
+
+/** Of the treasury: on the left a niche for the treasure, beside it a label that can be of any width. */
+const compartment = (niche: [string, string], label: [string, string], edge: string) =>
+  sharpPicture(
+    180,
+    132,
+    () =>
+      box(180, 132 - SHELF, 1.5, 6, paint(verticalGradient(...niche), COLOR.ink, 3)) +
+      glow(62, 62, 58, 56, `${mix(niche[0], "#FFFFFF", 0.5)}/90`) +
+      place(124, 0, box(56, 132 - SHELF, 1.5, 6, paint(verticalGradient(...label), edge, 3))) +
+      gradientShape(`M0 ${132 - SHELF}H180V132H0Z`, { 0: "#C88A50", 100: "#6A3A26" }),
+    [132, 20, 20, 20],
+  );
+
 /** An empty case for a treasure. */
 const lined = (silk: string) =>
   sharpPicture(
@@ -89,6 +117,9 @@ const treasure = (place: number, size: number) =>
 export const pictures = {
   collectionAlcove: framed(548, 280, alcove),
   collectionEmpty: lined("#5C5450"),
+  collectionOwned: compartment(["#FFE9A8", "#E0963C"], ["#FFFAEC", "#F2E2BE"], "#84501F"),
+  collectionWorn: compartment(["#B8FFE0", "#2C9A88"], ["#F0FFE8", "#C4E8CC"], "#1F7A6C"),
+  collectionMissing: compartment(["#3C3844", "#1C1A24"], ["#B4A898", "#948678"], "#33221F"),
   /** Covers the slots of treasure types that the player hasn't found yet, except the first slot. */
   collectionCloth: sharpPicture(128, 128, () =>
     place(
@@ -105,6 +136,7 @@ export const pictures = {
 export const files = {
   "UI/Collection/bgTexture.png": framed(616, 620, cabinet),
   "UI/Collection/naming.png": popupScene(420, labelledShelf),
+  "UI/Collection/treasury.png": popupScene(966, treasury),
   ...Object.fromEntries([
     ...TREASURE_SKILLS.map(({ mainType }) => [
       `Icon/collectionFrame/frame${mainType + 1}.png`,

@@ -4,7 +4,7 @@ import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePa
 import { twoColorIcon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./magicEquipmentCatalogue";
-import { aurora, balance, cloudSeat, moon, plinth } from "./windowScenes";
+import { aurora, balance, cloudSeat, halo, moon, plinth, swordStand } from "./windowScenes";
 
 /** One drawing per stage. */
 const SHAPES: Record<Slot, string> = {
@@ -87,6 +87,7 @@ const grains = () =>
 
 export const pictures: Record<string, SvgPicture> = {
   cloudSeat: sharpPicture(136, 148, cloudSeat),
+  magicHalo: sharpPicture(300, 300, halo),
   magicPlinth: sharpPicture(148, 180, plinth),
   magicCircle: night(520, place(308, 260, oval(232, 204, 3, 0.55), oval(244, 216, 1, 0.3), seal(146))),
   magicAltar: night(
@@ -108,6 +109,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["UI/MagicEquip/aurora.png", aurora],
   ["UI/MagicEquip/balance.png", balance],
   ["UI/MagicEquip/moon.png", moon],
+  ["UI/MagicEquip/swordStand.png", swordStand],
   ...magicPieces.map(({ icon, slot, stage }) => [
     `Icon/item/${icon}.png`,
     sharpPicture(96, 96, () => twoColorIcon(shapeOf(slot, stage), 96, STAGE_COLORS[stage - 1])),

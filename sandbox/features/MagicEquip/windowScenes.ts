@@ -4,7 +4,7 @@ import { cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { crane, pine } from "../../art/scenery/props";
 import { popupScene } from "../../art/scenery/signboard";
-import { line, mirrored } from "../../art/svg";
+import { disc, line, mirrored, paint } from "../../art/svg";
 
 /** Fills a `SceneFrame` that is as wide as a window. */
 const WIDTH = 682;
@@ -75,3 +75,26 @@ export const cloudSeat = draw(`
   patch #3A6C9C/40 M8 138C-4 120 18 108 30 114C38 96 98 96 106 114C120 106 142 122 128 138Q68 156 8 138Z
   patch #B8D8EE M8 132C-4 114 18 102 30 108C38 90 98 90 106 108C120 100 142 116 128 132Q68 148 8 132Z
   patch white M14 124C6 112 22 106 34 112C42 96 94 96 102 112C114 104 130 114 122 124Q68 134 14 124Z`);
+
+/** White, for a window to tint in the colour of the piece's quality. */
+export const halo = () =>
+  glow(150, 150, 150, 150, "#FFFFFF/95") + disc(150, 150, 112, paint("none", "#FFFFFF", 3));
+
+/** A single piece floats above its stand. Below it, the figures can take any height. */
+export const swordStand = popupScene(900, () => [
+  gradientShape("M0 0H606V900H0Z", { 0: "#2A1038", 24: "#8A2E5C", 42: "#5A2450", 100: "#241030" }),
+  mirrored(
+    606,
+    draw(`
+      patch #1E0C2C M0 0L112 0Q70 60 84 130Q60 190 76 260L0 300Z
+      patch #4A1C48 M0 60Q44 90 40 150Q56 210 40 290L0 300Z
+      shape #FFB0D0>#A83C7C M58 268L44 176L66 132L88 180L84 268Z
+      shape #FFD8E8>#C85C98 M94 268L90 214L106 186L122 218L118 268Z`),
+  ),
+  gradientShape("M236 0H370L480 250H126Z", { 0: "#FFF3C4/85", 100: "#FFD890/10" }),
+  glow(303, 214, 270, 50, "#FFE9B0/80"),
+  draw(`
+    shape #7E3048>#3A1428 M150 214L456 214L440 300L166 300Z
+    shape #FFF0C0>#D8933C M128 196L478 196L468 218L138 218Z
+    line #F0C05A 2 M166 226L440 226`),
+]);

@@ -14,13 +14,7 @@ import {
   upTo,
   windowOf,
 } from "#game";
-import {
-  listedAttributes,
-  pieceBackground,
-  qualityTag,
-  showAppearanceInUse,
-  showSpecialLine,
-} from "../Equip/pieceDisplay";
+import { listedAttributes, qualityTag, showAppearanceInUse, showSpecialLine } from "../Equip/pieceDisplay";
 import {
   conditionsOf,
   mayWear,
@@ -34,10 +28,10 @@ import { showSkill } from "./showSkill";
 
 /** Of base attributes, and of special attributes. */
 const MAX_ROWS = 4;
-/** Heights. `FOOT` is the space below the last section. */
+/** Heights. `FOOT` is the space below the scroll, and below the buttons. */
 const ROW = 44;
 const GAP = 6;
-const FOOT = 32;
+const FOOT = 24;
 
 export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsView") {
   declare _args: {
@@ -58,7 +52,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     const piece = jump ? this.model.getWearEquipByType(MagicEquipType.Attack) : data;
     if (!piece) return this.closeViewNextFrame();
     const { win } = this.ui;
-    const { list_base, exline, list_special, skillContent, conditionTips, buttons } = win.ui;
+    const { scroll, list_base, exline, list_special, skillContent, conditionTips, buttons } = win.ui;
     this.showHead(piece);
     if (isItemPreview) this.showMinimumValues(piece);
     else this.showValues(piece);
@@ -69,8 +63,10 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     conditionTips.visible = conditionTips.text !== "";
     exline.visible = list_special.numItems > 0;
     for (const list of [list_base, list_special]) list.height = ROW * list.numItems;
-    win.height =
-      stackParts([list_base, exline, list_special, skillContent, conditionTips, buttons], GAP) + FOOT;
+    const end = stackParts([list_base, exline, list_special, skillContent, conditionTips], GAP) + FOOT;
+    scroll.height = end - scroll.y;
+    buttons.y = end + GAP;
+    win.height = (buttons.visible ? buttons.y + buttons.height : end) + FOOT;
   }
 
   Appearance_UpdateView() {
@@ -78,14 +74,15 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   }
 
   private showHead(piece: GodEquipHole) {
-    const { alcove, equipCellSmall, txt_name, txt_quality } = this.ui.win.ui;
+    const { halo, equipCellSmall, txt_name, txt_quality } = this.ui.win.ui;
     const cfg = this._args.jump ? undefined : this._args.cfg;
     const quality = pieceQuality(piece);
-    BindManager.bindMagicEquipItemCell(equipCellSmall).setData(piece);
-    alcove.url = pieceBackground("wide", quality);
+    const cell = BindManager.bindMagicEquipItemCell(equipCellSmall);
+    cell.setData(piece);
+    cell.setNoFrame(true);
     txt_name.text = cfg?.name ?? piece.itemData.getItemInfo().name ?? "";
     txt_quality.text = qualityTag(cfg?.color ?? quality) + slotName(piece.type);
-    txt_name.color = txt_quality.color = ColorUtil.getItemColor(quality);
+    halo.color = txt_name.color = txt_quality.color = ColorUtil.getItemColor(quality);
   }
 
   /** For a piece that doesn't exist yet. */
