@@ -3,7 +3,8 @@ import { ModelManager, RankType } from "#game";
 const panelAt = (place: number): Examples["PlayerInfoView"] => ({
   async open(client) {
     const { rankData = [] } = await client.request("Rank_GetRankData", { rankType: RankType.Chapter });
-    const { id, miniPlayer } = rankData.at(place) ?? rankData[0];
+    const others = rankData.filter(({ id }) => id !== ModelManager.PlayerModel.userid);
+    const { id, miniPlayer } = others.at(place) ?? others[0];
     ModelManager.PlayerModel.openPlayerInfo(miniPlayer?.serverId, id);
   },
 });
@@ -19,7 +20,7 @@ export default {
   "MagicEquipNewTipsView:other": {
     player: "everything",
     async open(client) {
-      await panelAt(1)?.open?.(client);
+      await panelAt(0)?.open?.(client);
       await client.screen("PlayerInfoView");
       await client.tap("PlayerInfoView", "gear.btn_switch");
       await client.tap("PlayerInfoView", "gear.magicEquips.0.itemCell");
