@@ -65,4 +65,7 @@ process.on("message", async ({ id, task, argument }: WorkerRequest) => {
   // The main process may have ended meanwhile.
   if (process.connected) process.send?.(reply);
 });
-process.on("disconnect", () => browser.close().finally(() => process.exit()));
+const end = () => browser.close().finally(() => process.exit());
+process.on("disconnect", end);
+// The main process may have ended while the browser was starting.
+if (!process.connected) end();

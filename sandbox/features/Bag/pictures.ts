@@ -1,7 +1,7 @@
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { tableTools } from "../../art/scenery/countingTable";
 import { pictures as shared } from "../../art/sharedPictures";
 import { counter } from "./bagWindowPicture";
-import { tableTools } from "./countingTable";
 import { giftBox } from "./giftBox";
 import { ITEM_CODE } from "./itemRows";
 import { mendingTable } from "./mendingTable";

@@ -1,13 +1,13 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage } from "../../art/scenery/arena";
+import { countingScene } from "../../art/scenery/countingTable";
 import { cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lantern, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { box, COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { avatarPicture } from "../Appearance/botAvatars";
-import { countingScene } from "../Bag/countingTable";
 import { podium } from "../Rank/pictures";
 import { step } from "../SingleArena/pictures";
 import { maskedAvatars } from "./maskedAppearances";

@@ -2,6 +2,7 @@ import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { flat, groundShadow, platform, solid, stroke } from "../../art/scenery/buildingParts";
+import { countingScene, TABLE, woodenTable } from "../../art/scenery/countingTable";
 import { BASKET, bed, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
 import {
   glow,
@@ -14,7 +15,6 @@ import {
 import { house, maple, pine } from "../../art/scenery/props";
 import { brush, popupScene } from "../../art/scenery/signboard";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
 
 /** Without the 5 px on each side that the frame's edge covers. */
 const WIDTH = 596;

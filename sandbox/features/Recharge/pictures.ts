@@ -2,12 +2,12 @@ import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { solid, stroke } from "../../art/scenery/buildingParts";
+import { woodenTable } from "../../art/scenery/countingTable";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { cushion } from "../../art/scenery/noticeBoard";
 import { lantern } from "../../art/scenery/props";
 import { popupScene } from "../../art/scenery/signboard";
 import { COLOR, disc, paint, scaled, verticalGradient } from "../../art/svg";
-import { woodenTable } from "../Bag/countingTable";
 
 const [HEIGHT, COUNTER] = [560, 282];
 

@@ -4,6 +4,7 @@ import { pet } from "../../art/figures/pets";
 import { clipped } from "../../art/portraits";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { solid, stroke } from "../../art/scenery/buildingParts";
+import { countingScene, TABLE, woodenTable } from "../../art/scenery/countingTable";
 import { framed } from "../../art/scenery/framedPainting";
 import {
   glow,
@@ -19,7 +20,6 @@ import { brushPot, candle } from "../../art/scenery/writingDesk";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
 
 const [WIDTH, HEIGHT, DESK] = [664, 1012, 572];
 const WINDOW_Y = 140;

@@ -2,12 +2,12 @@ import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { heaps, iconAt } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { countingScene, TABLE, woodenTable } from "../../art/scenery/countingTable";
 import { vista } from "../../art/scenery/framedLandscape";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
-import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
 import { goodsPicture } from "../Gift/pictures";
 import { awning, itemBackground, stall } from "../Gift/stallAndItemBackground";
 

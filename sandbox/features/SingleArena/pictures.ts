@@ -3,11 +3,11 @@ import { HEROES } from "../../art/heroes";
 import { portraits } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage, stands, torch, tribune } from "../../art/scenery/arena";
+import { countingScene } from "../../art/scenery/countingTable";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { COLOR, disc, flipped, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
-import { countingScene } from "../Bag/countingTable";
 import { robe, titles } from "./titlesAndRobe";
 
 /** Pixels beyond the design's height of 1280. */

@@ -1,11 +1,11 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { countingScene, TABLE, woodenTable } from "../../art/scenery/countingTable";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { countingScene, TABLE, woodenTable } from "../Bag/countingTable";
 import { showroom } from "./art/showroom";
 import { beam, edge, FLOOR, HEIGHT, rack, smithyHall, WIDTH } from "./art/smithy";
 

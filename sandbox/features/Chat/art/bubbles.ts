@@ -11,6 +11,7 @@ import {
   paint,
   place,
   scaled,
+  turned,
   verticalGradient,
 } from "../../../art/svg";
 
@@ -21,9 +22,6 @@ import {
 export const BEYOND = [18, 24, 24, 14] as const;
 /** Edges of the bubble itself that must not be stretched, in the same order. */
 const CORNERS = [18, 38, 56, 14] as const;
-
-const turned = (x: number, y: number, degrees: number, body: string) =>
-  `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
 
 /** The tip points to the sender's picture. The client mirrors the bubbles of the player's own messages. */
 const outline = (width: number, height: number, edge = 16) =>

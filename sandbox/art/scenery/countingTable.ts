@@ -1,10 +1,10 @@
 /** For windows whose contents lie on a table. */
-import { draw } from "../../art/figures/figureNotation";
-import { sharpPicture } from "../../art/SvgPicture";
-import { solid, stroke } from "../../art/scenery/buildingParts";
-import { gradientShape, times } from "../../art/scenery/landscapePainting";
-import { popupScene } from "../../art/scenery/signboard";
-import { box, COLOR, mirrored, mix, paint, place, verticalGradient } from "../../art/svg";
+import { draw } from "../figures/figureNotation";
+import { sharpPicture } from "../SvgPicture";
+import { box, COLOR, mirrored, mix, paint, place, verticalGradient } from "../svg";
+import { solid, stroke } from "./buildingParts";
+import { gradientShape, times } from "./landscapePainting";
+import { popupScene } from "./signboard";
 
 /** Where the scroll and the counting board begin in a `countingScene`. */
 export const TABLE = 274;
