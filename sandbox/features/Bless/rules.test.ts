@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { ActivityType, attribute, DAY_MS, MINUTE_MS, SECOND_MS } from "#rules";
+import { ActivityType, attribute, DAY_MS, MINUTE_MS, measure, SECOND_MS } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { payFor } from "../Recharge/testing";
 
-test("a blessing gives its bonus while it is active and gains levels with use; a purchased pack keeps all three active", () => {
+test("a blessing gives its bonus while it is active and gains levels with use; a purchased pack keeps all three active, also on days without a running server", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const gold = () => hero.inTransaction((player) => Number(attribute(player, "goldAdd")));
@@ -25,6 +25,10 @@ test("a blessing gives its bonus while it is active and gains levels with use; a
   expect(countActivations() - activationsBefore).toBe(3);
   world.skip(40 * DAY_MS);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));
+
+  const activations = measure(hero.player, "GetBless");
+  world.restart(16 * DAY_MS);
+  expect(measure(world.enter("oneHour").player, "GetBless") - activations).toBe(16 * 3);
 });
 
 test("a blessing can be renewed as soon as the client's countdown has ended", () => {

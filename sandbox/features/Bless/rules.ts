@@ -92,8 +92,8 @@ export default rules({
     return { info };
   },
 
-  newDay(player) {
-    if (blessingState(player).isBuy) activateAll(player);
+  newDay(player, days) {
+    if (blessingState(player).isBuy) for (let day = 0; day < days; day++) activateAll(player);
   },
   alarms: {
     blessingEnds(player) {

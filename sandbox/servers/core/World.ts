@@ -39,8 +39,8 @@ const SCHEDULE = ["core.alarms", "core.agenda"];
 /** After the start of a player's new day has failed. */
 const RETRY_MS = 1000;
 /**
- * If reports may be missing, a player's next day waits for this long at most. Less than a day, so that none is skipped:
- * purchased blessings, for example, gain experience every day.
+ * If reports may be missing, a player's next day waits for this long at most. Less than a day, so that none is skipped
+ * while somebody is online.
  */
 const MAX_DAY_DELAY_MS = 20 * HOUR_MS;
 /** In this period, each bot and each offline player is updated once. */

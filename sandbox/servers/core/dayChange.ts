@@ -9,14 +9,16 @@ const calendar = storedState("core.days", () => ({ day: 0, week: 0, lastVisit: 0
 export function startDayIfDue(player: Player) {
   const { world } = player;
   const [day, week] = [dayNumber(player.now()), weekNumber(player.now())];
-  if (day <= calendar(player).day) return;
+  const { day: lastDay } = calendar(player);
+  if (day <= lastDay) return;
   world.tryOrLog(player, "the day change", () => {
     const hooks = [
       ...rulesOf(player).hooks("newDay"),
       ...(week > calendar(player).week ? rulesOf(player).hooks("newWeek") : []),
     ];
     Object.assign(calendar(player), { day, week });
-    for (const hook of hooks) world.tryOrLog(player, hook.name, () => hook(player));
+    const days = lastDay > 0 ? day - lastDay : 1;
+    for (const hook of hooks) world.tryOrLog(player, hook.name, () => hook(player, days));
     if (player.hasSession) countDailyLogin(player);
   });
 }

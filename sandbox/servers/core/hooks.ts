@@ -123,8 +123,8 @@ export interface Hooks {
   newPlayer?(player: Player): void;
   /** Sets the feature's state to that of a player with this progress. Called again for bots as they grow. */
   fastForward?(player: Player, progress: PlayerProgress): void;
-  /** Called only once after an absence of several days. Also called for new players. */
-  newDay?(player: Player): void;
+  /** Called only once after an absence of several `days`. Also called for new players. */
+  newDay?(player: Player, days: number): void;
   newWeek?(player: Player): void;
   /**
    * Called when a module opens for a player, within the running transaction: create and push what the module needs.
