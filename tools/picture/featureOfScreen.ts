@@ -9,7 +9,7 @@ export function featureOf({ screen, file }: { screen: string; file?: string }) {
   return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");
 }
 
-export function fileOf(className: string) {
+function fileOf(className: string) {
   classFiles ??= new Map(filesBelow("src").flatMap(classesIn));
   return classFiles.get(className);
 }

@@ -5,7 +5,7 @@ import { PICTURES_DIR } from "../../sandbox/buildFolders";
 import { CommandError, checkProjectFolder, endCommand } from "../commandErrors";
 import { didYouMean } from "../content/Mistake";
 import { contactSheet, type Tile } from "./contactSheet";
-import { featureOf, fileOf } from "./featureOfScreen";
+import { featureOf } from "./featureOfScreen";
 import { openScreenshotPage } from "./openScreenshotPage";
 import type { Screenshot, ScreenshotRequest } from "./pageProtocol";
 
@@ -103,13 +103,14 @@ async function photographScreens(names: string[]) {
 
 /** For a page in a tab of a window. */
 async function photographPage(page: string) {
-  if (!fileOf(page)) {
-    const screens = screenshotPage.examples.map(({ screen }) => screen);
+  const { examples, pages } = screenshotPage;
+  if (!pages.includes(page)) {
+    const screens = [...examples.map(({ screen }) => screen), ...pages];
     fail(`there is no screen ${page}${didYouMean(page, screens)}`);
     return [];
   }
   const isNear = (example: { screen: string }) => Number(featureOf(example) === featureOf({ screen: page }));
-  for (const { name } of screenshotPage.examples
+  for (const { name } of examples
     .filter((example) => example.hasTabs)
     .sort((a, b) => isNear(b) - isNear(a))) {
     const tiles = await photograph(name, true, page);

@@ -68,6 +68,7 @@ export async function openScreenshotPage(
     const session = await page.context().newCDPSession(page);
     return {
       examples: await page.evaluate(async () => (await screenshotPage).list()),
+      pages: await page.evaluate(async () => (await screenshotPage).pages()),
       shoot: (request: ScreenshotRequest) =>
         page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), request),
       /** Opens the screen. Returns CPU time in ms and draw calls of each frame in the `seconds` after that. */

@@ -43,6 +43,8 @@ export interface FrameTime {
 
 export interface ScreenshotPage {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
+  /** Names of the pages in the windows' tabs. */
+  pages(): string[];
   shoot(request: ScreenshotRequest): Promise<{ shots: Screenshot[]; errors: string[] }>;
   /** Marks the frames, and returns the draw calls of each. */
   measure(name: string, seconds: number): Promise<number[]>;

@@ -8,7 +8,13 @@ import { stage } from "../../src/main/stage";
 import { startClient } from "../../src/main/start";
 import { ClientDriver, OPENING_SECONDS } from "../../tests/driver/ClientDriver";
 import { ErrorMonitor } from "../../tests/driver/ErrorMonitor";
-import { allScreenExamples, ExampleTour, pageOf, type ScreenExample } from "../../tests/driver/ExampleTour";
+import {
+  allScreenExamples,
+  ExampleTour,
+  pageOf,
+  pages,
+  type ScreenExample,
+} from "../../tests/driver/ExampleTour";
 import { FakeTimers } from "../../tests/driver/FakeTimers";
 import { rawTexts, squashedPictures } from "../../tests/driver/visibleUi";
 import { markFramesInTrace } from "./markFramesInTrace";
@@ -56,6 +62,7 @@ async function start(): Promise<ScreenshotPage> {
   const profiler = new ScreenProfiler(canvas, client, tour, time);
   return {
     list,
+    pages,
     shoot,
     measure,
     approach: (name) => profiler.approach(exampleNamed(name)),
