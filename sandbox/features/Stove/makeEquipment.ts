@@ -13,6 +13,7 @@ import {
   refuse,
   storedState,
 } from "#rules";
+import { STRICTEST_QUALITY } from "../../../src/GamePackage/Game/Modules/Stove/sharedWithServer";
 import { SLOTS } from "../Equip/equipmentCatalogue";
 import {
   addWaiting,
@@ -81,6 +82,12 @@ function handOver(player: Player, pieces: Piece[]) {
   if (pieces.length > 0) player.push("Equip_ActivateEquip", { addEquipData: byUuid(pieces) });
 }
 
+/** Late in the game, most pieces are above the strictest minimum. So it rises to the quality of the worn piece. */
+function minimumQuality(player: Player, type: EquipType, chosen = 0) {
+  const worn = wornPieces(player)[type];
+  return worn && chosen >= STRICTEST_QUALITY ? Math.max(chosen, qualityOf(player, worn)) : chosen;
+}
+
 export const refiningRules: Rules = {
   Furnace_GetEquip(player) {
     const pieces = produce(player, 1, "Furnace_GetEquip");
@@ -105,7 +112,8 @@ export const refiningRules: Rules = {
     const passes = (piece: Piece) => {
       const has = (id: number) => !id || piece.baseAttr?.[id] || piece.specialAttr?.[id];
       const isWanted = groups.length === 0 || groups.some((group) => group.every(has));
-      return isWanted && (qualityOf(player, piece) >= (filter.autoQuality ?? 0) || upgrades.includes(piece));
+      const isFine = qualityOf(player, piece) >= minimumQuality(player, piece.type, filter.autoQuality);
+      return isWanted && (isFine || upgrades.includes(piece));
     };
     const sellList = pieces
       .filter((piece) => !passes(piece))

@@ -103,6 +103,23 @@ test("the furnace's filter sells no piece that is better in each attribute than 
   expect(sold.length).toBeLessThan(50);
 });
 
+test("late in the game, the strictest filter sells whole batches, but no piece that is as fine as the worn one", () => {
+  const hero = new TestWorld().enter("everything");
+  const worn = hero.inTransaction(wornPieces);
+  const batches = Array.from({ length: 50 }, () => {
+    const { sellList = [] } = hero.request("Furnace_SetAutoRefine", {
+      autoMaxCount: 20,
+      autoQuality: 10,
+      ...NO_FILTER,
+    });
+    return sellList;
+  });
+  const isAsFine = ({ id, type }: Records["SoldPiece"]) =>
+    qualityOf(hero, id) >= qualityOf(hero, worn[type]?.id ?? 0);
+  expect(batches.flat().filter(isAsFine)).toEqual([]);
+  expect(batches.filter((sold) => sold.length === 20).length).toBeGreaterThan(10);
+});
+
 test("a new player gets a sword, a robe, boots and a worse sword, then mostly pieces for empty slots", () => {
   const hero = new TestWorld().enter("fresh");
   hero.inTransaction((player) => grant(player, [moneyAmount("Talent", 1000)], "Test_Panel"));
@@ -125,14 +142,14 @@ test("a single piece from the furnace comes in the reply only; a batch is pushed
   expect(hero.received).not.toContain("Equip_ActivateEquip");
   const { sellList = [] } = hero.request("Furnace_SetAutoRefine", {
     autoMaxCount: 20,
-    autoQuality: 11,
+    autoQuality: 9,
     ...NO_FILTER,
   });
   const kept = Object.values(hero.last("Equip_ActivateEquip")?.addEquipData ?? {});
   expect(hero.received.indexOf("Equip_ActivateEquip")).toBeLessThan(hero.received.indexOf("reply"));
   expect(kept.length + sellList.length).toBe(20);
-  expect(kept.every(({ id }) => qualityOf(hero, id) >= 11)).toBe(true);
-  expect(sellList.filter((piece) => "uuid" in piece || qualityOf(hero, piece.id) >= 11)).toEqual([]);
+  expect(kept.every(({ id }) => qualityOf(hero, id) >= 9)).toBe(true);
+  expect(sellList.filter((piece) => "uuid" in piece || qualityOf(hero, piece.id) >= 9)).toEqual([]);
 });
 
 test.each([

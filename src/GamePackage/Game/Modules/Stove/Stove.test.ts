@@ -186,6 +186,8 @@ describe.each([
     await client.screen("EquipComparisonView");
     await client.wait(0.1);
     expect(suggestsStricterFilter()).toBe(true);
+    stove().getAutoStoveInfo().autoQuality = 10;
+    expect(stove().isFilterLow, "with the strictest one").toBe(false);
   });
 
   test("automatic refining continues after the furnace's skin was changed, and stops at a tap", async () => {

@@ -20,6 +20,7 @@ import {
 import { FileDataType, SDKUtil } from "#login";
 import { KitEvent, type UIComboBox } from "#uikit";
 import type { AutoStoveInfo } from "./AutoStoveInfo";
+import { STRICTEST_QUALITY } from "./sharedWithServer";
 import { showFurnace } from "./showFurnace";
 
 type Wanted = `autoSAttrType${1 | 2 | 3 | 4}`;
@@ -183,6 +184,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
       colorSelButton.ui.txt_title.text = fromQuality(autoQuality);
       colorSelButton.ui.icon.url = PathConfiger.getEquipItemFrame(autoQuality);
       list.selectedIndex = QUALITIES.indexOf(autoQuality);
+      this.setPages({ filter: autoQuality === STRICTEST_QUALITY ? "strictest" : "usual" });
       pick("no");
     };
     list.isAsyncInit = false;

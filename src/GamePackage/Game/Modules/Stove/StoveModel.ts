@@ -17,6 +17,7 @@ import { FileDataType } from "#login";
 import { RPCReq } from "#net";
 import { type AutoStoveInfo, defaultSettings, readSettings } from "./AutoStoveInfo";
 import { QuickTapSeries } from "./QuickTapSeries";
+import { STRICTEST_QUALITY } from "./sharedWithServer";
 
 declare global {
   interface Models {
@@ -64,7 +65,7 @@ export class StoveModel extends BaseModel {
 
   /** The windows for new pieces then suggest a stricter filter. */
   get isFilterLow() {
-    return this.weakStops >= MAX_WEAK_STOPS;
+    return this.weakStops >= MAX_WEAK_STOPS && this.autoInfo.autoQuality < STRICTEST_QUALITY;
   }
 
   getAutoStoveInfo() {

@@ -1,0 +1,2 @@
+/** The highest minimum quality that players can choose for automatic refining. */
+export const STRICTEST_QUALITY = 10;
