@@ -62,14 +62,17 @@ export const lostCodeAfterReload = (context: JourneyContext) =>
 export async function brokenCode(context: JourneyContext) {
   const page = await context.blankPage();
   await page.addInitScript({ content: BREAKS_NET_PACKAGE });
-  let loads = 0;
-  page.on("load", () => loads++);
+  // Not its "load" events: a page that is reloaded early has none.
+  let visits = 0;
+  page.on("request", (request) => {
+    if (request.isNavigationRequest()) visits++;
+  });
   await page.goto(context.sandbox.address);
-  while (loads < 4) await page.waitForEvent("load");
+  while (visits < 4) await page.waitForEvent("request");
   await page.waitForTimeout(5000);
-  equal(loads, 4);
+  equal(visits, 4);
   await context.picture(page, "notice");
-  while (loads === 4) {
+  while (visits === 4) {
     await page.mouse.click(360, 680);
     await page.waitForTimeout(500);
   }
