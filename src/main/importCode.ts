@@ -10,7 +10,10 @@ const CACHED_SECONDS = 10;
 /** For a slow device, after the code has arrived. */
 const START_SECONDS = 30;
 
-/** For the number of restarts since `allowRestarts` was last called. */
+/**
+ * For the number of restarts since `allowRestarts` was last called. It is also kept in the browser's history, which a
+ * reload preserves even if the player blocks all site data.
+ */
 const RESTARTS_KEY = "codeRestarts";
 /** Code that arrives but always fails would otherwise restart the client for ever. */
 const MAX_RESTARTS = 3;
@@ -35,14 +38,19 @@ export async function importCode<Module>(load: () => Promise<Module>): Promise<M
 
 /** Called when the game's code is loaded, or when the player wants another try. */
 export function allowRestarts() {
-  storage.removeItem(RESTARTS_KEY);
+  saveRestarts(0);
+}
+
+function saveRestarts(restarts: number) {
+  storage.setItem(RESTARTS_KEY, String(restarts));
+  globalThis.history?.replaceState({ ...history.state, [RESTARTS_KEY]: restarts }, "");
 }
 
 function restart(error: unknown) {
-  const restarts = Number(storage.getItem(RESTARTS_KEY));
+  const restarts = Number(storage.getItem(RESTARTS_KEY) ?? globalThis.history?.state?.[RESTARTS_KEY] ?? 0);
   if (!restarting && restarts >= MAX_RESTARTS) throw error;
   restarting ??= new Promise(() => {
-    storage.setItem(RESTARTS_KEY, String(restarts + 1));
+    saveRestarts(restarts + 1);
     host.restart();
   });
   return restarting;

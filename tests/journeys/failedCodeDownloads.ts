@@ -11,7 +11,8 @@ import type { JourneyContext } from "./JourneyContext";
 const REMEMBERS_FAILURES = "--disable-blink-features=ModuleMapDoNotCacheFailedFetch";
 
 /** The bundle publishes this class when it runs. */
-const BREAKS_NET_PACKAGE = `Object.defineProperty(globalThis, "NetWork", { set() { throw new Error("broken"); } })`;
+const BREAKS_NET_PACKAGE = `Object.defineProperty(globalThis, "NetWork", { set() { throw new Error("broken"); } });`;
+const BLOCKS_SITE_DATA = `Object.defineProperty(globalThis, "localStorage", { get() { throw new Error("blocked"); } });`;
 
 type Answer = (response: ServerResponse) => unknown;
 
@@ -59,9 +60,14 @@ export const lostCodeAfterReload = (context: JourneyContext) =>
   });
 
 /** A script that always fails reloads the page three times, then only when the player asks for it. */
-export async function brokenCode(context: JourneyContext) {
+export const brokenCode = (context: JourneyContext) => openBrokenCode(context, BREAKS_NET_PACKAGE);
+
+export const brokenCodeWithoutSiteData = (context: JourneyContext) =>
+  openBrokenCode(context, BREAKS_NET_PACKAGE + BLOCKS_SITE_DATA);
+
+async function openBrokenCode(context: JourneyContext, script: string) {
   const page = await context.blankPage();
-  await page.addInitScript({ content: BREAKS_NET_PACKAGE });
+  await page.addInitScript({ content: script });
   // Not its "load" events: a page that is reloaded early has none.
   let visits = 0;
   page.on("request", (request) => {
