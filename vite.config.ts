@@ -6,7 +6,7 @@ import { setTimeout } from "node:timers/promises";
 import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
 import { strFromU8, unzipSync } from "fflate";
-import { defineConfig, type Plugin } from "vite";
+import { defineConfig, minifySync, type Plugin } from "vite";
 import { waitForLock } from "./sandbox/servers/fileLock.ts";
 
 /** Modules of the bundles, which the client loads by name. Others are loaded with the page, except those below. */
@@ -72,6 +72,7 @@ export default defineConfig({
     ownSettings(),
     lighterPixi(),
     firstPage(),
+    scriptFirst(),
     artLicences(),
     checkedCode(),
     packedCode(),
@@ -215,6 +216,25 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
           attrs: { rel: "modulepreload", crossorigin: true, href: `./${file}` },
         })),
     ],
+  };
+}
+
+/**
+ * Puts the page's own script before everything else, because it reloads a page that was cut off: even the first network
+ * packet contains all of it.
+ */
+function scriptFirst(): Plugin {
+  return {
+    name: "script-first",
+    apply: "build",
+    transformIndexHtml: {
+      order: "post",
+      handler(page) {
+        const [script, code] = /<script>(.+?)<\/script>/s.exec(page)!;
+        const small = `<script>${minifySync("page.js", code).code}</script>`;
+        return page.replace(script, "").replace(/<meta charset.+?>/, (charset) => `${charset}\n    ${small}`);
+      },
+    },
   };
 }
 

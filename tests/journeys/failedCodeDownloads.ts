@@ -2,6 +2,7 @@ import { equal } from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import type { ServerResponse } from "node:http";
 import { join } from "node:path";
+import { brotliCompressSync, brotliDecompressSync, constants } from "node:zlib";
 import type { Page } from "playwright-core";
 import { CLIENT_DIR } from "../../sandbox/buildFolders";
 import { builtClient, type Page as ClientPage, startSandbox } from "../../sandbox/servers";
@@ -14,6 +15,9 @@ const REMEMBERS_FAILURES = "--disable-blink-features=ModuleMapDoNotCacheFailedFe
 const BREAKS_NET_PACKAGE = `Object.defineProperty(globalThis, "NetWork", { set() { throw new Error("broken"); } });`;
 const BLOCKS_SITE_DATA = `Object.defineProperty(globalThis, "localStorage", { get() { throw new Error("blocked"); } });`;
 
+/** Of the compressed page. The rest of the first network packet are headers. */
+const FIRST_PACKET_BYTES = 1000;
+
 type Answer = (response: ServerResponse) => unknown;
 
 const refuse: Answer = (response) => response.writeHead(503).end();
@@ -23,11 +27,13 @@ const cutOff: Answer = (response) =>
   response
     .writeHead(200, { "content-type": "text/javascript", "cache-control": "max-age=31536000, immutable" })
     .end();
+/** After the first network packet. */
 const cutOffPage: Answer = (response) => {
-  const page = readFileSync(join(CLIENT_DIR, "index.html"), "utf8");
-  response
-    .writeHead(200, { "content-type": "text/html" })
-    .end(page.slice(0, page.indexOf('<script type="module"')));
+  const page = brotliCompressSync(readFileSync(join(CLIENT_DIR, "index.html")));
+  const start = brotliDecompressSync(page.subarray(0, FIRST_PACKET_BYTES), {
+    finishFlush: constants.BROTLI_OPERATION_FLUSH,
+  });
+  response.writeHead(200, { "content-type": "text/html" }).end(start);
 };
 
 /** The client starts although one file of its code, or the end of the page, was lost or damaged. */
@@ -53,11 +59,16 @@ export async function lostCode(context: JourneyContext) {
 }
 
 /** Players reload the page while the line is gone. */
-export const lostCodeAfterReload = (context: JourneyContext) =>
-  openWithFault(context, "index", Array(5).fill(refuse), async (page) => {
+export async function lostCodeAfterReload(context: JourneyContext) {
+  const answers = Array(100).fill(refuse);
+  await openWithFault(context, "index", answers, async (page) => {
     await page.reload();
+    // For the page to find out that it is still gone.
+    await page.waitForTimeout(4000);
+    answers.length = 0;
     await context.screen(page, "LoginView");
   });
+}
 
 /** A script that always fails reloads the page three times, then only when the player asks for it. */
 export const brokenCode = (context: JourneyContext) => openBrokenCode(context, BREAKS_NET_PACKAGE);
