@@ -1,4 +1,4 @@
-import { equal } from "node:assert/strict";
+import { equal, ok } from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import type { ServerResponse } from "node:http";
 import { join } from "node:path";
@@ -68,6 +68,13 @@ export async function lostCodeAfterReload(context: JourneyContext) {
     answers.length = 0;
     await context.screen(page, "LoginView");
   });
+}
+
+/** A page that is cut off each time isn't reloaded without a pause. */
+export async function pageAlwaysCutOff(context: JourneyContext) {
+  const answers = Array(100).fill(cutOffPage);
+  await openWithFault(context, "", answers, (page) => page.waitForTimeout(5000));
+  ok(answers.length > 90, `${100 - answers.length} requests`);
 }
 
 /** A script that always fails reloads the page three times, then only when the player asks for it. */
