@@ -1,5 +1,5 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
-import { Dispatcher, SpineObj, UIPackageManager, ViewManager } from "#core";
+import { CacheManager, Dispatcher, SpineObj, UIPackageManager, ViewManager } from "#core";
 import {
   ChatTypeI,
   DynamicConfigData,
@@ -109,6 +109,24 @@ test("the bottom bar stays at the bottom of the screen when the device is rotate
     }
   }
   expect(places).toEqual([0, 0, 0, 0]);
+});
+
+test("on a tall screen, the ground below the fight is there when the loading screen closes", async () => {
+  const chapter = DynamicConfigData.t_Chapter[ModelManager.ChapterModel.ChapterId];
+  const { map } = DynamicConfigData.t_fight[chapter.monsterFight];
+  const hasGround = () => Boolean(CacheManager.get(`Map/${map}_ground.png`, "texture"));
+  const { dispatchEvent } = Dispatcher;
+  const found: boolean[] = [];
+  vi.spyOn(Dispatcher, "dispatchEvent").mockImplementation((event, ...args) => {
+    if (event === "TransitionDegree_close") found.push(hasGround());
+    return Reflect.apply(dispatchEvent, Dispatcher, [event, ...args]);
+  });
+  await client.goToLogin();
+  onTestFinished(() => stage.fit(720, 1280));
+  stage.fit(720, 1560);
+  await client.enter();
+  await client.until(() => found.length > 0, "the end of the loading screen");
+  expect(found[0]).toBe(true);
 });
 
 test("a page of the bottom bar stays open until the next one has loaded, and after several quick taps the last one counts", async () => {

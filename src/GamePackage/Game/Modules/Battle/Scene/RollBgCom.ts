@@ -1,18 +1,24 @@
 import { UICacheManager } from "#core";
 import type { Node } from "#engine";
 import { binderOf } from "#game";
-import type { UILoader } from "#uikit";
+import { type UILoader, UIRoot } from "#uikit";
 import type { BattleTimerManager } from "../Manager/BattleTimerManager";
 
 const PIC_WIDTH = 1440;
 /** Beyond the left edge, so that no gap shows when the field shakes. */
 const OVERHANG = 40;
 
-const layerPicture = (map: number, layer: number | "sky" | "ground") => `Map/${map}_${layer}.png`;
+type Layer = number | "sky" | "ground";
 
-/** Without the ground, which only tall screens show. */
-export const landscapePictures = (map: number) =>
-  ([1, 2, 3, "sky"] as const).map((layer) => layerPicture(map, layer));
+const layerPicture = (map: number, layer: Layer) => `Map/${map}_${layer}.png`;
+
+/** Only tall screens show the ground. */
+export function landscapePictures(map: number) {
+  const layers: Layer[] = [1, 2, 3, "sky"];
+  const { stage } = UIRoot.instance;
+  if (stage.height > stage.designHeight) layers.push("ground");
+  return layers.map((layer) => layerPicture(map, layer));
+}
 
 /** The background of a fight: three layers that scroll, the more distant the slower. */
 export class RollBgCom extends binderOf("BattleScene/BgComponent") {
