@@ -21,6 +21,7 @@ import {
 import { openBossFight } from "../src/GamePackage/Game/Modules/SceneBoss/testing";
 import { DAY, MINUTE, playing } from "./client";
 import type { ReadyPlayer } from "./driver/ClientDriver";
+import { loseSession } from "./loseConnection";
 
 const client = playing("everything", { tolerated: [/onError/] });
 
@@ -32,6 +33,8 @@ interface Earning {
   readReward: () => unknown;
   playerKind?: ReadyPlayer;
   endsOnRestart?: boolean;
+  /** Counts only for a few minutes, so the player can't wait until the session has ended. */
+  isUrgent?: boolean;
 }
 
 type DuelWindow = "CrossQualifyingFightView" | "ArenaFightView" | "ParkingFightView" | "ManorFightView";
@@ -142,6 +145,7 @@ const earnings: Record<string, Earning> = {
   },
   "a fight against the guild's dream boss": {
     report: "Guild_BossLimitSync",
+    isUrgent: true,
     begin: async () => endByDying(await fightDreamlandBoss(client)),
     readReward: async () => (await client.request("Guild_GetBossLimitInfo", {})).isJoin,
   },
@@ -230,6 +234,7 @@ const earnings: Record<string, Earning> = {
   "a robbery at a world boss": {
     report: "SceneBoss_EndRob",
     endsOnRestart: true,
+    isUrgent: true,
     async begin() {
       await openBossFight(client, CHIEF.index);
       await client.wait(10);
@@ -251,7 +256,7 @@ const earnings: Record<string, Earning> = {
   },
 };
 
-/** The connection breaks when the client sends `report`, and stays down until the player has to log in again. */
+/** The connection breaks when the client sends `report`. */
 async function winAndLoseConnection(report: string, win: () => unknown) {
   const network = NetWork.getInstance;
   const { sendMessage } = network;
@@ -261,22 +266,19 @@ async function winAndLoseConnection(report: string, win: () => unknown) {
   });
   onTestFinished(() => sendSpy.mockRestore());
   await win();
-  await client.until(
-    () => client.text().includes("网络中断"),
-    "the end of the session",
-    FIGHT_TIMEOUT_SECONDS,
-  );
+  await client.until(() => client.text().includes("网络中断"), "the cover", FIGHT_TIMEOUT_SECONDS);
   sendSpy.mockRestore();
-  client.sandbox.setFaults({ gone: false });
 }
 
 test.each(Object.keys(earnings))("%s, won just as the connection was lost, is paid once", async (kind) => {
-  const { report, playerKind = "everything", begin, readReward, endsOnRestart } = earnings[kind];
+  const { report, playerKind = "everything", begin, readReward, endsOnRestart, isUrgent } = earnings[kind];
   await client.enterNew(playerKind);
   await client.stopFighting();
   const win = await begin();
   const before = await readReward();
   await winAndLoseConnection(report, win);
+  if (isUrgent) client.sandbox.setFaults({ gone: false });
+  else await loseSession(client);
   if (!endsOnRestart) await client.restartServers(5);
   const requestSpy = vi.spyOn(client.sandbox.game.world, "handleRequest");
   onTestFinished(() => requestSpy.mockRestore());

@@ -3,6 +3,7 @@ import { ViewManager } from "#core";
 import { BagType, DynamicConfigData, ModelManager, RankType, RedManager } from "#game";
 import { applyDuelScore, arenaRanking } from "../../../../../sandbox/features/SingleArena/scoresAndSeason";
 import { DAY, playing } from "../../../../../tests/client";
+import { loseSession } from "../../../../../tests/loseConnection";
 import examples from "../SingleArena/screenExamples";
 import { showResult } from "./ArenaResultView";
 
@@ -78,8 +79,7 @@ test.each([
     client.expectError(/onError/);
     client.sandbox.setFaults({ gone: true });
     for (const loser of [...losers.getAllObj()]) loser.onCrush();
-    await client.until(() => client.text().includes("网络中断"), "the end of the session");
-    client.sandbox.setFaults({ gone: false });
+    await loseSession(client);
     await client.enter();
     const { records = [] } = await client.request("SingleArena_QueryBattleRecord", {});
     expect(records[0].players[1].hasWon ?? false).toBe(hasWon);

@@ -4,6 +4,7 @@ import { CopyType, ModelManager } from "#game";
 import { NetWork, RPCReq } from "#net";
 import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { MINUTE, playing } from "../../../../../tests/client";
+import { loseSession } from "../../../../../tests/loseConnection";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
 
 const client = playing("fresh");
@@ -128,8 +129,7 @@ describe("the chapter battle after errors", () => {
     client.expectError(/onError/);
     client.sandbox.setFaults({ gone: true });
     scene.battleUtil.getBossToMonster()?.onCrush();
-    await client.until(() => client.text().includes("网络中断"), "the end of the session");
-    client.sandbox.setFaults({ gone: false });
+    await loseSession(client);
     await client.enter();
     expect(chapter()).toBe(before + 1);
     await expectFightGoesOn();
