@@ -104,6 +104,11 @@ export class ChapterModel extends BaseModel {
     this.setHangTime();
   }
 
+  /** `ChapterMaxId` then has no table row. */
+  get hasWonAll() {
+    return !DynamicConfigData.t_Chapter[this.ChapterMaxId];
+  }
+
   private store({ id, maxId, advertTimes, bossFlag }: Records["ChapterInfo"]) {
     this.ChapterId = id;
     this.ChapterMaxId = maxId;

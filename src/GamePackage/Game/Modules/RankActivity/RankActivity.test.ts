@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { ActivityType, BindManager, ModelManager, RedManager } from "#game";
 import { increaseCounter, SummonType } from "#rules";
+import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -101,4 +102,23 @@ test("the fishing screen's button opens the fishing contest, even if another rac
   await client.tap("FishGameView", "btn_rank");
   await client.wait(1);
   expect(client.text("RankActivityMainView", "win.plaque")).toContain("鱼王争霸");
+});
+
+test("players who can't earn points in a race read why, instead of an invitation", async () => {
+  const { ChapterRank, CostItemRank, CostItemRank2, GemLvRank, SceneBossRank } = ActivityType;
+  const invitation = async (activityType: ActivityType) => {
+    await client.goHome();
+    await client.command("Activity", activityType, 2);
+    await client.open("RankActivityMainView", { activityType });
+    await client.until(() => client.text("RankActivityMainView", "win.own.txt_unit") === "未上榜");
+    const hasButton = client.isSeen("RankActivityMainView", "win.own.btn_go");
+    return [client.text("RankActivityMainView", "win.own.txt_next"), hasButton];
+  };
+  for (const type of [ChapterRank, CostItemRank, CostItemRank2, GemLvRank])
+    expect(await invitation(type), ActivityType[type]).toEqual(["已达最高，不再计分", false]);
+  await client.enter("oneHour");
+  client.onServer((player) => fastForwardTo(player, 90));
+  await client.comeBack();
+  expect(await invitation(SceneBossRank)).toEqual(["通关第112关开启野外首领", false]);
+  expect(await invitation(CostItemRank)).toEqual(["喂1份草料即可上榜", true]);
 });

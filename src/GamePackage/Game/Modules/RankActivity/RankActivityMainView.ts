@@ -1,6 +1,7 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
+  BindManager,
   ConstConfiger,
   countUp,
   DynamicConfigData,
@@ -25,6 +26,8 @@ import {
   drawPortrait,
   entranceOf,
   isBetweenRaces,
+  isComplete,
+  obstacleOf,
   type RaceArgs,
   scoreText,
 } from "./raceInfo";
@@ -166,14 +169,20 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     const { Desc } = DynamicConfigData;
     const tip = ModelManager.ActivityModel.getRankActivityTip(type);
     const entrance = entranceOf(type);
+    const obstacle = obstacleOf(type);
     own.ui.txt_rank.text = rank ? String(rank) : "";
     own.ui.txt_unit.text = rank ? Desc.race_place : Desc.race_none;
     own.ui.txt_name.text = displayName(row);
     own.ui.txt_attr1.text = scoreText(type, value);
-    own.ui.txt_next.text = this.nextPlace(rank, value);
+    own.ui.txt_next.text = (rank !== 1 && obstacle) || this.nextPlace(rank, value);
     own.ui.txt_tip.text = tip;
     own.ui.btn_go.text = entrance?.verb ?? "";
-    own.setPages({ listed: rank ? "yes" : "no", tipCtrl: tip ? "yes" : "no", go: entrance ? "yes" : "no" });
+    own.setPages({
+      listed: rank ? "yes" : "no",
+      tipCtrl: tip ? "yes" : "no",
+      go: entrance && !obstacle ? "yes" : "no",
+    });
+    BindManager.bindCompletionSeal(own.ui.seal).setData(isComplete(type));
     drawPortrait(own, board, row);
     const before = ModelManager.RankActivityModel.replaceShownRank(type, rank);
     if (rank === 0 || before === undefined || (before > 0 && before <= rank)) return;

@@ -2,8 +2,11 @@ import { StringUtil } from "#core";
 import {
   ActivityMap,
   ActivityType,
+  DynamicConfigData,
   MathUtil,
   ModelManager,
+  ModuleId,
+  ModuleUtil,
   RankConfiger,
   type RankType,
   showPlayerHead,
@@ -42,6 +45,25 @@ export function entranceOf(type: ActivityType) {
   const race = ModelManager.ActivityModel.getActityByType(type);
   const { windowId, verb } = race ? race.showContent : {};
   return typeof windowId === "number" && typeof verb === "string" ? { windowId, verb } : undefined;
+}
+
+/** Whether nothing is left to reach in the module where players earn points, by its id. */
+const completions: Partial<Record<number, () => boolean>> = {
+  [ModuleId.mainWindow.id]: () => ModelManager.ChapterModel.hasWonAll,
+  [ModuleId.Mount.id]: () => ModelManager.MountModel.isAtLastLevel,
+  [ModuleId.HiddenWeapons.id]: () => ModelManager.HiddenWeaponsModel.isAtLastLevel,
+  [ModuleId.EquipGem.id]: () => ModelManager.EquipGemModel.isAtLastLevel,
+};
+
+export const isComplete = (type: ActivityType) => !!completions[entranceOf(type)?.windowId ?? 0]?.();
+
+/** Why the player can't earn points, if so. */
+export function obstacleOf(type: ActivityType) {
+  const { Desc, t_module } = DynamicConfigData;
+  const { windowId = 0 } = entranceOf(type) ?? {};
+  const missing = ModuleUtil.getModuleOpenTips(windowId);
+  if (missing) return missing + Desc.moduleOpen_tips0 + t_module[windowId].name;
+  return isComplete(type) ? Desc.race_complete : undefined;
 }
 
 interface Portrait {

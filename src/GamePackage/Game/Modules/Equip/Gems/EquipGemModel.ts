@@ -99,6 +99,17 @@ export class EquipGemModel extends BaseModel {
     return holes.filter(({ level = 0 }) => level <= ModelManager.PlayerModel.level).length;
   }
 
+  /** Every hole has a gem of the highest level. */
+  get isAtLastLevel() {
+    const holes = upTo(Object.keys(DynamicConfigData.t_EquipGemPosUnlock).length);
+    return EQUIP_SLOTS.every((slot) =>
+      holes.every((pos) => {
+        const code = this.getGemCode(slot, pos);
+        return code && !DynamicConfigData.t_EquipGemUpLevel[code];
+      }),
+    );
+  }
+
   getGems(slot: number, pos: number) {
     return bagGems().filter((gem) => gemType(gem.getItemCode()) === typeOfHole(slot, pos));
   }
