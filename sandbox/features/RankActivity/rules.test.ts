@@ -19,7 +19,7 @@ import { activityRecords } from "../Activity/runningEvents";
 import { SLOTS } from "../Equip/equipmentCatalogue";
 import { slotRecordsOf } from "../Equip/gemsAndRerolls";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
-import { expectedPoints, fishingContest, races } from "./races";
+import { expectedPoints, fishingContest, RACE_DAYS, races } from "./races";
 
 const activityType = ActivityType.SummonRank;
 const [summons] = races;
@@ -121,9 +121,16 @@ test("the reward for a round of a race's tasks includes its unclaimed tasks and 
   expect(() => hero.request("Activity_ServerRank_GetRoundReward", other)).toThrow("ServerRank_ErrorData");
 });
 
-test("players who have nothing left to feed or upgrade can still finish a race's tasks", () => {
-  const hero = new TestWorld().enter("everything");
-  for (const type of ["CostItemRank", "GemLvRank", "CostItemRank2"] as const) {
+test("players who have nothing left to feed or upgrade, or can't fight the bosses yet, can still finish a race's tasks", () => {
+  const world = new TestWorld();
+  const [veteran, beginner] = (["everything", "oneHour"] as const).map((account) => world.enter(account));
+  beginner.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 6 });
+  for (const [type, hero] of [
+    ["CostItemRank", veteran],
+    ["GemLvRank", veteran],
+    ["CostItemRank2", veteran],
+    ["SceneBossRank", beginner],
+  ] as const) {
     const activityType = ActivityType[type];
     hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
     const claimRound = () => hero.request("Activity_ServerRank_GetRoundReward", { activityType });
@@ -131,6 +138,19 @@ test("players who have nothing left to feed or upgrade can still finish a race's
     hero.inTransaction((player) => increaseCounter(player, "DailyTask", 100));
     expect(claimRound, type).not.toThrow();
   }
+});
+
+test("a race during an absence pays no tasks, not even to players who have nothing left to feed", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  hero.leave();
+  for (let day = 0; day < 2 * RACE_DAYS; day++) {
+    world.skip(DAY_MS);
+    // As while others are playing. Otherwise no race begins before the player comes back.
+    world.world.update(hero.player, true);
+  }
+  const titles = mailsOf(world.enter("everything")).map(({ title }) => title);
+  expect(titles).not.toContain(`${races[1].name}结算`);
 });
 
 test("if a race ends while player and server are offline, ranking reward and unclaimed tasks are mailed once", () => {

@@ -58,8 +58,9 @@ function tasksOf(player: Player, race: Race) {
   if (!racesWithTasks.includes(race) || !isRunning(player, race.type)) return [];
   const { round } = roundOf(player, race);
   const tasks = Object.values(player.row("t_RankTask", ActivityType[race.type])[1][round]);
-  if (!isAtLastLevel(player, race)) return tasks;
-  // Tasks that the player couldn't finish count as done.
+  const isAchievable = isOpen(player, race.module) && !isAtLastLevel(player, race);
+  if (isAchievable || !player.hasSession) return tasks;
+  // Tasks that the player couldn't finish count as done. Days of absence pay nothing.
   return tasks.map((task) => (task.recordType === race.recordType ? { ...task, count: 0 } : task));
 }
 
