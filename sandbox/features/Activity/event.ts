@@ -15,6 +15,8 @@ export interface EventSchedule {
    * module's name: the day on which the player unlocks it.
    */
   since?: "world" | "monday" | ModuleName;
+  /** Replaces this schedule from its own first day on. With 0 days, the event never runs again. */
+  later?: Pick<EventSchedule, "first" | "days" | "every">;
 }
 
 export const ALWAYS: EventSchedule = { first: 1, days: 100 * 365 };
@@ -35,7 +37,11 @@ export interface TimedEvent {
 }
 
 /** Of the run that includes `day`, if there is one. */
-export function roundStartDay(day: number, { first, days, every = Number.POSITIVE_INFINITY }: EventSchedule) {
+export function roundStartDay(
+  day: number,
+  { first, days, every = Number.POSITIVE_INFINITY, later }: EventSchedule,
+): number | undefined {
+  if (later && day >= later.first) return roundStartDay(day, later);
   if (day < first) return undefined;
   const start = day - ((day - first) % every);
   return day < start + days ? start : undefined;

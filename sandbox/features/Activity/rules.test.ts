@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { ActivityType, DAY_MS, grant, itemAmount } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/drawTokens";
@@ -21,6 +21,20 @@ test("during sixty days exactly one main event runs each day, and every one gets
     world.skip(DAY_MS);
   }
   expect([...met].sort()).toEqual(mainEvents.map(leaderOf).sort());
+});
+
+test("an event that runs while an update changes the calendar ends on the announced day", () => {
+  const world = new TestWorld();
+  const race = calendar.find(({ members }) => "SummonRank" in members)!;
+  const { when } = race;
+  onTestFinished(() => void (race.when = when));
+  const isRunning = () => activityRecords(world.enter("everything").player).has("SummonRank");
+  expect(isRunning()).toBe(true);
+  race.when = { first: 100, days: 2 };
+  world.skip(DAY_MS);
+  expect(isRunning()).toBe(true);
+  world.skip(DAY_MS);
+  expect(isRunning()).toBe(false);
 });
 
 test("after weeks of absence a player gets one mail with the event's rewards, and the next round starts from zero", () => {

@@ -144,10 +144,11 @@ function moduleOpened(player: Player, module: ModuleName) {
   followCalendar(player);
 }
 
+/** An event that runs while an update changes the calendar lasts as long as announced. */
 function isOver(player: Player, event: TimedEvent) {
   const { start, end, isForced } = roundOf(player, event)!;
-  if (isForced) return end <= player.now() || isDone(player, event);
-  return start !== roundToday(player, event)?.start;
+  if (isDone(player, event)) return true;
+  return end <= player.now() && (isForced || start !== roundToday(player, event)?.start);
 }
 
 const isDone = (player: Player, event: TimedEvent) =>

@@ -67,6 +67,8 @@ export interface Race {
   pays?: ResourceAmount;
   /** Last part of the banner's file name in races that count summonings. */
   summon?: SummonType;
+  /** Players who have reached the last level or chapter can't earn points any more. */
+  hasLastLevel?: true;
 }
 
 const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, SceneBossCount, DailyTask } =
@@ -92,11 +94,13 @@ export const races: Race[] = [
   {
     type: "CostItemRank", name: "坐骑榜", recordType: ItemCost, p1: goods.mountFeed.code,
     unit: "草料用量", says: "喂%s份草料", module: "Mount", verb: "喂养", packed: income("mountFeed"),
+    hasLastLevel: true,
     done: (from, to) => incomeBetween("mountFeed", from, to),
   },
   {
     type: "GemLvRank", name: "符石榜", recordType: TotalGemLevel,
     unit: "符石升级", says: "符石升%s级", module: "EquipGem", verb: "镶嵌", packed: income("washStones"),
+    hasLastLevel: true,
     done: (from, to) => gemLevels(to) - gemLevels(from),
   },
   {
@@ -107,6 +111,7 @@ export const races: Race[] = [
   {
     type: "CostItemRank2", name: "法宝榜", recordType: ItemCost, p1: goods.ore.code,
     unit: "陨铁用量", says: "用掉%s块陨铁", module: "HiddenWeapons", verb: "培养", packed: income("ore"),
+    hasLastLevel: true,
     done: (from, to) => incomeBetween("ore", from, to),
   },
   {
@@ -116,7 +121,7 @@ export const races: Race[] = [
   },
   {
     type: "ChapterRank", name: "冲关榜", recordType: ChapterPass,
-    unit: "闯关数量", says: "闯过%s关", module: "mainWindow", verb: "闯关",
+    unit: "闯关数量", says: "闯过%s关", module: "mainWindow", verb: "闯关", hasLastLevel: true,
     done: (from, to) => to - from,
   },
   {

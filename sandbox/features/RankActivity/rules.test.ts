@@ -38,17 +38,22 @@ function enterRace() {
   return { world, hero };
 }
 
-test("each day has exactly one race, and all races take turns", () => {
+test("each day has exactly one race, and all take turns; after two months only those that players can't complete", () => {
   const world = new TestWorld();
-  const days = Array.from({ length: 2 * races.length + 1 }, () => {
-    const hero = world.enter("everything");
-    const types = [...activityRecords(hero.player).keys()];
-    hero.leave();
-    world.skip(DAY_MS);
-    return races.filter(({ type }) => types.some((one) => one === type)).map(({ type }) => type);
-  });
+  const racesOfDays = (length: number) =>
+    Array.from({ length }, () => {
+      const hero = world.enter("everything");
+      const types = [...activityRecords(hero.player).keys()];
+      hero.leave();
+      world.skip(DAY_MS);
+      return races.filter(({ type }) => types.some((one) => one === type)).map(({ type }) => type);
+    });
   const turn = races.flatMap(({ type }) => [[type], [type]]);
-  expect(days).toEqual([...turn, turn[0]]);
+  expect(racesOfDays(turn.length + 1)).toEqual([...turn, turn[0]]);
+  world.skip(2 * turn.length * DAY_MS);
+  const endless = ["SummonRank", "SummonRank2", "WarriorSpiritRank", "SceneBossRank", "GuildCostRank"];
+  const lateTurn = endless.flatMap((type) => [[type], [type]]);
+  expect(racesOfDays(lateTurn.length + 1)).toEqual([...lateTurn.slice(1), ...lateTurn.slice(0, 2)]);
 });
 
 test("a player who has unlocked races can take each race's free pack", () => {

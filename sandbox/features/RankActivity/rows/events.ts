@@ -1,4 +1,5 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import { CHAPTERS, MINUTES_A_DAY, minutesUntil } from "../../../balance";
 import type { EventSchedule, TimedEvent } from "../../Activity/event";
 import { fishingContest, RACE_DAYS, type Race, races } from "../races";
 
@@ -16,12 +17,22 @@ const event = (race: Race, module: TimedEvent["module"], sort: number, when: Eve
   };
 };
 
+const turns = (some: readonly Race[], race: Race, firstDay: number) => ({
+  first: firstDay + RACE_DAYS * some.indexOf(race),
+  days: RACE_DAYS,
+  every: RACE_DAYS * some.length,
+});
+
+const endlessRaces = races.filter(({ hasLastLevel }) => !hasLastLevel);
+/** Until typical players have reached everything, all races take turns this many times. */
+const FULL_CYCLES = Math.floor(minutesUntil(CHAPTERS) / MINUTES_A_DAY / (RACE_DAYS * races.length));
+const ENDLESS_FROM = 1 + FULL_CYCLES * RACE_DAYS * races.length;
+
 export default [
   ...races.map((race, i) =>
     event(race, "RankActivityMain", i + 2, {
-      first: 1 + RACE_DAYS * i,
-      days: RACE_DAYS,
-      every: RACE_DAYS * races.length,
+      ...turns(races, race, 1),
+      later: race.hasLastLevel ? { first: ENDLESS_FROM, days: 0 } : turns(endlessRaces, race, ENDLESS_FROM),
     }),
   ),
   event(fishingContest, "FishGameRank", 1, { first: 6, days: RACE_DAYS, ...WEEK }),
