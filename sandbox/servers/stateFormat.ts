@@ -79,6 +79,8 @@ export interface Order extends Submission {
   expand?: string;
   /** Of the offer, as it was when the player ordered it. */
   contents?: readonly ResourceAmount[];
+  /** When the event began to which the offer belongs. In ms since 1970. */
+  eventStart?: number;
 }
 
 export const belongsTo = (account: string) => (player: PlayerRecord) =>

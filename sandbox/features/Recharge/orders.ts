@@ -1,12 +1,12 @@
 /** Purchases through a platform. */
 import { randomInt } from "node:crypto";
-import { moneyAmount, type Player, Refusal, storedState } from "#rules";
+import { ActivityType, moneyAmount, type Player, Refusal, storedState } from "#rules";
 import { settings } from "../../../src/settings";
 import { ownPlayer } from "../../servers/backend/login";
 import { saveSubmission } from "../../servers/backend/saveSubmission";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/webAction";
 import type { Order } from "../../servers/stateFormat";
-import { withoutUseless } from "../Activity/runningEvents";
+import { eventStart, withoutUseless } from "../Activity/runningEvents";
 import { sendMail } from "../Email/rules";
 import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";
 import { DIAMONDS, offerInOrder, offerOf, recordPayment, requirePaidOffer } from "./purchases";
@@ -23,7 +23,7 @@ const products = [
 
 /**
  * `unseen`: deliveries that haven't arrived at the client. `late`: offers that were delivered after their event; each
- * only once, because the event's own limits are forgotten by then.
+ * only once per run of the event, whose own limits are forgotten by then.
  */
 const orders = storedState("Recharge.orders", () => ({
   delivered: [] as string[],
@@ -53,8 +53,16 @@ export const web: Record<string, WebAction> = {
     if (!offer) return refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
     const id = `${clock.now()}${randomInt(1e6)}`;
     const { productId, money } = product;
-    const { contents } = offer;
-    const order = { id, playerId: player.id, product: productId, money, expand, contents };
+    const [type] = offerInOrder(expand, product.price);
+    const order = {
+      id,
+      playerId: player.id,
+      product: productId,
+      money,
+      expand,
+      contents: offer.contents,
+      eventStart: eventStart(player, ActivityType[type] as keyof typeof ActivityType),
+    };
     await saveSubmission("orders", order, context);
     return { data: { order_id: id } };
   },
@@ -72,7 +80,7 @@ function orderedOffer(player: Player, expand: string, product: (typeof products)
   }
 }
 
-export function orderPaid(player: Player, { id, product, expand = "", contents }: Order) {
+export function orderPaid(player: Player, { id, product, expand = "", contents, eventStart }: Order) {
   const { delivered, unseen, late } = orders(player);
   const price = products.find(({ productId }) => productId === product)?.price;
   if (!price || delivered.includes(id)) return;
@@ -80,8 +88,9 @@ export function orderPaid(player: Player, { id, product, expand = "", contents }
   const [type, gift] = offerInOrder(expand, price);
   recordPayment(player, price, type);
   const offer = offerOf(player, type, gift);
-  if (!offer && contents && !late.includes(`${type}_${gift}`)) {
-    late.push(`${type}_${gift}`);
+  const pack = `${type}_${gift}_${eventStart}`;
+  if (!offer && contents && !late.includes(pack)) {
+    late.push(pack);
     return sendMail(player, {
       title: "订单补寄",
       content: "付款到账时，活动已经结束，礼包中的物品随信奉上，用不上的已折成元宝。",

@@ -91,11 +91,10 @@ test("if a paid offer no longer exists, the player gets diamonds by mail", () =>
   expect(hero.ownedAmount("Diamond")).toBe(before + 60);
 });
 
-test("a pack that is paid after its event has ended is delivered by mail, without what is useless by then, but only once", async () => {
+test("a pack that is paid after its event has ended is delivered by mail, without what is useless by then, but only once each time the event runs", async () => {
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema, clock, commands: true });
   const client = await new GameClient(sandbox).enter("everything");
-  await client.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2: 2 });
   const [player] = sandbox.game.allPlayers();
   const packs = Object.values(player.row("t_ActivityGift", ActivityType.Flop)[1]);
   const pack = packs.find(({ price }) => price === 6)!;
@@ -109,19 +108,23 @@ test("a pack that is paid after its event has ended is delivered by mail, withou
     });
     return data.order_id;
   };
-  const ids = [await order(), await order()];
-  clock.advance(3 * DAY_MS);
-  await client.request("Mail_GetMail", { page: 1 }); // Begins the new day.
-  for (const id of ids) await sandbox.platformPaid(id);
+  for (const _round of [1, 2]) {
+    await client.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2: 2 });
+    const ids = [await order(), await order()];
+    clock.advance(3 * DAY_MS);
+    await client.request("Mail_GetMail", { page: 1 }); // Begins the new day.
+    for (const id of ids) await sandbox.platformPaid(id);
+  }
   const { mailList } = (await client.request("Mail_GetMail", { page: 1 }))!.body;
   const mails = mailList
     .filter(({ title }: Records["PMail_Mail"]) => title?.startsWith("订单"))
     .map(({ title, gameRes }: Records["PMail_Mail"]) => [title, gameRes]);
   const [token, diamonds] = pack.reward;
-  expect(mails).toEqual([
+  const round = [
     ["订单补偿", [{ type: 2, code: MoneyType.Diamond, amount: 60 }]],
     ["订单补寄", [{ ...diamonds, amount: Number(diamonds.amount) + Number(token.amount) * TOKEN_REFUND }]],
-  ]);
+  ];
+  expect(mails).toEqual([...round, ...round]);
   await sandbox.close();
 });
 
