@@ -2,6 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import {
   ActivityType,
   DAY_MS,
+  ErrorCode,
   HOUR_MS,
   itemAmount,
   MINUTE_MS,
@@ -202,5 +203,23 @@ test.each([
     const run = { value: playerInfo.value + SEGMENT_METRES, battleTime: MINUTE_MS };
     const late = await reportAfter(away, hero, "RunChampionship_EndChallenge", run);
     expect(late).toMatchObject({ report: { body, error: undefined }, reasons });
+  },
+);
+
+test.each([
+  ["14 min after the run championship's season counts", 14 * MINUTE_MS, undefined],
+  ["21 min after it is refused", 21 * MINUTE_MS, ErrorCode.RunChampionship_NotActStart],
+])(
+  "if a client has sent nothing but reports since, a run that is reported %s",
+  async (_case, away, error) => {
+    const [hero] = await enter(opensAt.runChampionship);
+    const { words } = hero.last("SwitchConfirm");
+    const end = nextMonday(clock.now()) + 7 * DAY_MS - 4 * HOUR_MS;
+    clock.advance(end - clock.now());
+    await hero.request("Heartbeat");
+    clock.advance(away);
+    const { playerInfo } = hero.last("RunChampionship_SyncPlayerInfo");
+    const run = { value: playerInfo.value + SEGMENT_METRES, battleTime: MINUTE_MS };
+    expect((await hero.request("RunChampionship_EndChallenge", run, words + 1))!.error).toBe(error);
   },
 );

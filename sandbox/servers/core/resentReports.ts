@@ -1,3 +1,4 @@
+import { MAX_OUTAGE_MS } from "../../../src/NetPackage/Net/sharedWithServer";
 import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
@@ -75,7 +76,10 @@ export const isResentReport = (player: Player) =>
 /** What the player reports was earned after this time, in ms since 1970. In other requests it is the present. */
 export function earnedSince({ world, login, record }: Player) {
   if (world.reportNumber === undefined) return world.now();
-  const lastHeard = login?.client.reportedUntil ?? record.online?.until ?? 0;
+  // A client may send nothing but reports for hours.
+  const lastHeard = login
+    ? Math.max(login.client.reportedUntil ?? 0, world.now() - MAX_OUTAGE_MS)
+    : (record.online?.until ?? 0);
   // If the servers were killed, only the time of an earlier session is known.
   return lastHeard >= sessionOf(world.reportNumber) * SECOND_MS ? lastHeard : world.now();
 }

@@ -2,6 +2,7 @@ import { Dispatcher, ViewManager } from "#core";
 import { isWithinTap, monotonicNow, published, retryStalledRequests } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messageTypes";
 import { ReportOutbox } from "./ReportOutbox";
+import { MAX_OUTAGE_MS } from "./sharedWithServer";
 import {
   type DispatchResult,
   type IncomingReply,
@@ -34,8 +35,6 @@ const CLOSE_DELAY_S = 0.2;
 const MAX_RELINK_DELAY_S = 5;
 /** If the connection breaks before the login data arrive. Later the session is resumed. */
 const LOGIN_RETRIES = 3;
-/** By then the server has ended the session, even if it noticed the loss minutes later than the client. */
-const MAX_OUTAGE_MS = 15 * 60_000;
 /** Older requests without a reply are dropped from time to time. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
