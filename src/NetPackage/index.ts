@@ -5,7 +5,7 @@ import { HttpUtil } from "./Web/HttpUtil";
 import { PHPUtil } from "./Web/PHPUtil";
 import { RPUtil } from "./Web/RPUtil";
 
-export type { OrderName, ReplyBody, RequestBody, RequestName } from "./messageTypes";
+export type { OrderName, ReplyBody, ReportName, RequestBody, RequestName } from "./messageTypes";
 export type { OnError, OnReply } from "./Net/NetWork";
 export type { OnFailed } from "./Net/RPCReq";
 export * from "./Net/sproto";

@@ -97,7 +97,7 @@ test("the messages of all features are combined into one schema", () => {
   const protocol = new Protocol(
     sourcesOf({
       "Bag/protocol.sproto":
-        ".Item { id : integer count? : integer }\n+.Player { items 5 : *Item(id) }\nBag_Use { request { id : integer } response {} }",
+        ".Item { id : integer count? : integer }\n+.Player { items 5 : *Item(id) }\n# Order or report\nBag_Use { request { id : integer } response {} }",
       "Login/protocol.sproto":
         "Heartbeat 0 { request { id 0 : integer } }\n.Player { name 0 : string }\n# Push: hello\nHello { request { player 0 : Player } }",
     }),
@@ -114,6 +114,7 @@ test("the messages of all features are combined into one schema", () => {
     ["Heartbeat", 0, [1, undefined]],
     ["Hello", 1100, [1, undefined]],
   ]);
+  expect(protocol.schema).toContain("# Report\nBag_Use 1000 {");
   expect(protocol.declarations).toContain("  Bag_Use: { request: { id: number }; reply: {  } };");
   expect(protocol.declarations).toContain('  Hello: { player: Records["Player"] };');
 });

@@ -24,12 +24,13 @@ interface RecordType extends Place {
   fields: Field[];
 }
 
+/** Requests without a kind are orders or queries. */
+type Kind = "push" | "report" | "order or report";
+
 interface Message extends Place {
   feature: string;
   number?: number;
-  isPush: boolean;
-  /** It reports something that the player has earned. */
-  isReport: boolean;
+  kind?: Kind;
   request?: Field[];
   response?: Field[];
 }
@@ -111,8 +112,7 @@ export class Protocol {
         file,
         line,
         number: number === undefined ? undefined : Number(number),
-        isPush: /^\s*#\s*push\b/i.test(before),
-        isReport: /^\s*#\s*report\b/i.test(before),
+        kind: /^\s*#\s*(push|report|order or report)\b/i.exec(before)?.[1].toLowerCase() as Kind | undefined,
         request: parts.request && assignTags(file, parts.request),
         response: parts.response && assignTags(file, parts.response),
       });
@@ -179,7 +179,7 @@ export class Protocol {
     }
   }
 
-  /** Client and server read this text. */
+  /** Client and server read this text. In the comments the server finds out which messages may be reports. */
   get schema() {
     const fieldsOf = (fields: Field[]) =>
       fields
@@ -190,8 +190,8 @@ export class Protocol {
         .join("");
     const types = [...this.types].map(([name, { fields }]) => `.${name} {\n${fieldsOf(fields) || " "}}\n`);
     const messages = [...this.messages].map(
-      ([name, { number, request, response }]) =>
-        `${name} ${number} {\n${request ? `request {\n${fieldsOf(request)}}\n` : ""}${response ? `response {\n${fieldsOf(response)}}\n` : ""}}\n`,
+      ([name, { number, kind, request, response }]) =>
+        `${kind?.endsWith("report") ? "# Report\n" : ""}${name} ${number} {\n${request ? `request {\n${fieldsOf(request)}}\n` : ""}${response ? `response {\n${fieldsOf(response)}}\n` : ""}}\n`,
     );
     return [...types, ...messages].join("\n");
   }
@@ -200,7 +200,9 @@ export class Protocol {
     const shape = (fields: Field[]) =>
       `{ ${fields.map((field) => `${field.name}${field.isOptional ? "?" : ""}: ${this.typeOf(field)}`).join("; ")} }`;
     const all = [...this.messages];
-    const requests = all.filter(([, { isPush }]) => !isPush);
+    const requests = all.filter(([, { kind }]) => kind !== "push");
+    const namesOf = (wanted: Kind) =>
+      requests.filter(([, { kind }]) => kind === wanted).map(([name]) => `  ${name}: true;`);
     return [
       "/** Types of records by name. */",
       "interface Records {",
@@ -215,12 +217,16 @@ export class Protocol {
       "}",
       "",
       "interface Reports {",
-      ...requests.filter(([, { isReport }]) => isReport).map(([name]) => `  ${name}: true;`),
+      ...namesOf("report"),
+      "}",
+      "",
+      "interface OrdersOrReports {",
+      ...namesOf("order or report"),
       "}",
       "",
       "interface Pushes {",
       ...all
-        .filter(([, { isPush }]) => isPush)
+        .filter(([, { kind }]) => kind === "push")
         .map(([name, { request = [] }]) => `  ${name}: ${shape(request)};`),
       "}",
       "",

@@ -78,8 +78,9 @@ export class Connection {
     if (name === "ConnectHost") return encode(this.greet(body))();
     if (name === "StartAuth") return encode(this.authenticate(body))();
     if (name === "DoLogin") return encode(this.enter(body))();
-    const reportNumber = request.ud?.word;
-    if (!this.session) return this.handleResentReport(request);
+    // Only reports may count for an earlier day, so the number of any other request is ignored.
+    const reportNumber = this.server.reportNames.has(name) ? request.ud?.word : undefined;
+    if (!this.session) return this.handleResentReport(request, reportNumber);
     if (reportNumber === undefined) this.noteReported(this.session);
     if (name === "Heartbeat") {
       this.session.acknowledge((body as Requests["Heartbeat"]["request"]).reciveId);
@@ -100,12 +101,12 @@ export class Connection {
    * The client resends what the player has earned, such as a won fight, before login, because the login ends the fight.
    * Reports that were already answered come again too, in case the server was killed before it had saved the result.
    */
-  private handleResentReport(request: IncomingRequest) {
+  private handleResentReport(request: IncomingRequest, signedNumber?: number) {
     const { player } = this;
-    const { name, result: body = {}, ud } = request;
-    if (!player || ud?.word === undefined) return refuse("NotPassAuthCheck");
-    const reportNumber = Math.abs(ud.word);
-    const hadReply = ud.word < 0;
+    const { name, result: body = {} } = request;
+    if (!player || signedNumber === undefined) return refuse("NotPassAuthCheck");
+    const reportNumber = Math.abs(signedNumber);
+    const hadReply = signedNumber < 0;
     player.inTransaction(() => {
       if (!hadReply || mayCountReport(player, reportNumber)) noteUnacknowledged(player, reportNumber);
     });

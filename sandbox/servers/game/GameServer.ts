@@ -28,6 +28,8 @@ export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
 /** The sessions and connections of all game servers in the server list, which run as one. */
 export class GameServer {
   readonly codec: Sproto;
+  /** Names of the requests that the client may send as reports. */
+  readonly reportNames: ReadonlySet<string>;
   readonly clock: ServerClock;
   readonly store: WorldStore;
   readonly world: World;
@@ -50,6 +52,8 @@ export class GameServer {
     this.clientVersion = options.clientVersion;
     this.checksProtocol = options.checksProtocol;
     this.codec = new Sproto(options.schema);
+    const reports = options.schema.matchAll(/^# Report\n(\w+)/gm);
+    this.reportNames = new Set(Array.from(reports, ([, name]) => name));
     this.codec.sizeLimit = Number.POSITIVE_INFINITY;
     this.encode = this.codec.attach();
     this.world = new World({ ...options, encode: (name, body) => this.packet(name, body) });

@@ -16,7 +16,9 @@ import { GameClient, schema } from "../testClient";
 
 const MESSAGES = `${schema}
 Test_StartDuel 900 { request {} response {} }
+# Report
 Test_WinDuel 901 { request {} response {} }
+# Report
 Test_Video 902 { request {} response {} }
 `;
 
@@ -138,12 +140,17 @@ test("a report that is resent while the server hasn't noticed the lost connectio
   expect(time).toBe(clock.now());
 });
 
-test("before login only reports are accepted, and only after authentication", async () => {
-  await enter();
+test("before login only reports are accepted, and only after authentication; a number makes no report of other requests", async () => {
+  const first = await enter();
+  const { words } = first.last("SwitchConfirm");
+  const startDuel = async (client: GameClient) =>
+    (await client.request("Test_StartDuel", {}, words + 1))?.error;
+  expect([await startDuel(first), await startDuel(first)]).toEqual([undefined, undefined]);
   const stranger = new GameClient(sandbox, MESSAGES);
   expect((await stranger.request("Test_WinDuel", {}, 1))?.error).toBe(ErrorCode.NotPassAuthCheck);
   const { client } = await authenticateAgain();
   expect((await client.request("Test_WinDuel", {}))?.error).toBe(ErrorCode.NotPassAuthCheck);
+  expect(await startDuel(client)).toBe(ErrorCode.NotPassAuthCheck);
   const invented = 1e12;
   expect((await client.request("Test_Video", {}, invented))?.error).toBe(ErrorCode.DataError);
 });

@@ -309,7 +309,7 @@ export class RPCReq {
   }
 
   /** Resent until the server replies, even after a restart of the game: then just before the next login. */
-  static sendReliably<Name extends RequestName>(
+  static sendReliably<Name extends ReportName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name> = () => {},

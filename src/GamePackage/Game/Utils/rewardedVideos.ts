@@ -1,5 +1,5 @@
 import { SDKUtil } from "#login";
-import { type OnReply, type RequestBody, type RequestName, RPCReq } from "#net";
+import { type OnReply, type ReportName, type RequestBody, RPCReq } from "#net";
 import type { VideoPurpose } from "../Consts/VideoPurpose";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
@@ -9,7 +9,7 @@ export function watchVideo(kind: VideoPurpose, onWatched: () => void, id = 1) {
 }
 
 /** While the request is pending, no video starts for it, as it would earn nothing. */
-export function earnByVideo<Name extends RequestName>(
+export function earnByVideo<Name extends ReportName>(
   play: (onWatched: () => void) => void,
   name: Name,
   body: RequestBody<Name>,
