@@ -2,9 +2,12 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { CopyType, FightAttrType, ModelManager, RankType, SummonType } from "#game";
 import { NetWork } from "#net";
 import { opensAt } from "../sandbox/balance";
+import { OwnMail } from "../sandbox/features/Email/mailTemplateFormat";
+import { sendMail } from "../sandbox/features/Email/rules";
 import { PLANTS } from "../sandbox/features/Manor/gardenBalance";
 import { bossLifeOf } from "../sandbox/features/SceneBoss/bossLives";
 import { bosses } from "../sandbox/features/SceneBoss/valleys";
+import { moneyAmount } from "../sandbox/servers/core";
 import {
   battleSceneOf,
   FIGHT_TIMEOUT_SECONDS,
@@ -253,6 +256,18 @@ const earnings: Record<string, Earning> = {
     report: "Summon_AdvertSummon",
     begin: async () => () => ModelManager.SummonModel.videoSummon(SummonType.Pet),
     readReward: () => ModelManager.SummonModel.getSummonData(SummonType.Pet).adTimes,
+  },
+  "a video for a mail": {
+    report: "Mail_GetItem",
+    async begin() {
+      const mail = { template: OwnMail.VideoGift, reward: [moneyAmount("Crystal", 7)] };
+      client.onServer((player) => sendMail(player, mail));
+      const { EmailModel } = ModelManager;
+      EmailModel.reqMailList();
+      await client.until(() => EmailModel.mailList.length > 0, "the mail");
+      return () => EmailModel.reqMailGetItem(EmailModel.mailList[0].serverMailId);
+    },
+    readReward: () => client.money("Crystal"),
   },
 };
 

@@ -40,11 +40,7 @@ export class ReportOutbox {
   add(name: string, body: object = {}) {
     if (this.last === undefined) return undefined;
     const number = ++this.last;
-    const reports = this.reportsOf(this.playerId);
-    // Claiming a mail is also sent as a report, but isn't stored: if it is lost, the mail is still in the mailbox. Such
-    // a report is recognised by the mail's id, its only field of bytes.
-    if (!Object.values(body).some(ArrayBuffer.isView))
-      this.store(this.playerId, [...reports, { number, name, body }]);
+    this.store(this.playerId, [...this.reportsOf(this.playerId), { number, name, body }]);
     return number;
   }
 
@@ -93,9 +89,15 @@ export class ReportOutbox {
   private store(playerId: number, reports: readonly PendingReport[]) {
     const key = keyOf(playerId);
     if (reports.length === 0) FileCacheManager.deleteValueForKey(key);
-    else FileCacheManager.setStringForKey(key, JSON.stringify(reports.slice(-MAX_REPORTS)), false, true);
+    else {
+      const text = JSON.stringify(reports.slice(-MAX_REPORTS), bytesAsList);
+      FileCacheManager.setStringForKey(key, text, false, true);
+    }
   }
 }
+
+/** JSON has no bytes, such as those of a mail's id. The codec sends a list of numbers as the same bytes. */
+const bytesAsList = (_field: string, value: unknown) => (value instanceof Uint8Array ? [...value] : value);
 
 const keyOf = (playerId: number) => `owed_${playerId}`;
 
