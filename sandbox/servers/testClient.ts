@@ -66,7 +66,7 @@ export class GameClient {
   async request(name: string, body = {}, reportNumber?: number) {
     await this.settle();
     const session = ++this.session;
-    this.socket.send(this.encode(name, body, session, { word: reportNumber })!);
+    this.socket.send(this.encode(name, body, session, { reportNumber })!);
     await this.settle();
     return this.replies.get(session);
   }

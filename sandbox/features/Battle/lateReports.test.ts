@@ -36,7 +36,7 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
 
 /** As after a reload: the report is resent before the login. `reasons`: why the result doesn't count. */
 async function reportAfter(away: number, hero: GameClient, name: string, body: object) {
-  const { words } = hero.last("SwitchConfirm");
+  const { reportStart } = hero.last("SwitchConfirm");
   await hero.request("Heartbeat");
   await hero.close();
   clock.advance(away);
@@ -44,7 +44,7 @@ async function reportAfter(away: number, hero: GameClient, name: string, body: o
   for (const player of sandbox.game.allPlayers()) sandbox.game.world.update(player);
   const back = new GameClient(sandbox);
   const account = await back.authenticate("oneHour1");
-  const report = await back.request(name, body, words + 1);
+  const report = await back.request(name, body, reportStart + 1);
   await back.push("DoLogin", { playerId: account!.body.userDataSeq[0].playerId });
   const reasons = back.pushes
     .filter((push) => push.name === "Battle_DuelEnded")
@@ -152,13 +152,13 @@ test.each([
   "all dungeons that were won just before midnight use that day's tickets, although the connection was %s until the next day, and other requests come first",
   async (_case, lose) => {
     const [hero] = await enter(opensAt.parking);
-    const { words, srvHandle, secret } = hero.last("SwitchConfirm");
+    const { reportStart, srvHandle, secret } = hero.last("SwitchConfirm");
     clock.advance(startOfDay(clock.now()) + DAY_MS - MINUTE_MS - clock.now());
     await lose(hero);
     clock.advance(2 * MINUTE_MS);
     const back = new GameClient(sandbox);
     await back.push("ConnectHost", { srvHandle, secret, recvId: hero.pushes.length + hero.replies.size });
-    for (const reportNumber of [words + 1, words + 2]) {
+    for (const reportNumber of [reportStart + 1, reportStart + 2]) {
       await back.request("Mail_GetMail", { page: 1 });
       clock.advance(3 * SECOND_MS);
       const report = await back.request("Copy_GetReward", dungeonWin, reportNumber);
@@ -213,13 +213,13 @@ test.each([
   "if a client has sent nothing but reports since, a run that is reported %s",
   async (_case, away, error) => {
     const [hero] = await enter(opensAt.runChampionship);
-    const { words } = hero.last("SwitchConfirm");
+    const { reportStart } = hero.last("SwitchConfirm");
     const end = nextMonday(clock.now()) + 7 * DAY_MS - 4 * HOUR_MS;
     clock.advance(end - clock.now());
     await hero.request("Heartbeat");
     clock.advance(away);
     const { playerInfo } = hero.last("RunChampionship_SyncPlayerInfo");
     const run = { value: playerInfo.value + SEGMENT_METRES, battleTime: MINUTE_MS };
-    expect((await hero.request("RunChampionship_EndChallenge", run, words + 1))!.error).toBe(error);
+    expect((await hero.request("RunChampionship_EndChallenge", run, reportStart + 1))!.error).toBe(error);
   },
 );

@@ -36,7 +36,7 @@ const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
   sessionOf(reportNumber) < Math.floor(record.createdAt / SECOND_MS);
 
 /** The number before the first one of the current session. The client counts on from it. */
-export const lastReportNumber = (player: Player) => receivedReports(player).stay * NUMBERS_PER_SESSION;
+export const reportStart = (player: Player) => receivedReports(player).stay * NUMBERS_PER_SESSION;
 
 /**
  * Any session id up to the present is accepted: if the server was killed just after a login, that session's id wasn't

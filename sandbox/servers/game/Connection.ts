@@ -4,7 +4,7 @@ import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { DAY_MS, dayNumber, ErrorCode, Refusal, refuse } from "../core";
 import type { Player } from "../core/Player";
-import { beginSession, lastReportNumber, mayCountReport, noteUnacknowledged } from "../core/resentReports";
+import { beginSession, mayCountReport, noteUnacknowledged, reportStart } from "../core/resentReports";
 import { SaveTip } from "../notices";
 import { gameServers } from "../serverList";
 import { belongsTo } from "../stateFormat";
@@ -79,7 +79,7 @@ export class Connection {
     if (name === "StartAuth") return encode(this.authenticate(body))();
     if (name === "DoLogin") return encode(this.enter(body))();
     // Only reports may count for an earlier day, so the number of any other request is ignored.
-    const reportNumber = this.server.reportNames.has(name) ? request.ud?.word : undefined;
+    const reportNumber = this.server.reportNames.has(name) ? request.ud?.reportNumber : undefined;
     if (!this.session) return this.handleResentReport(request, reportNumber);
     if (reportNumber === undefined) this.noteReported(this.session);
     if (name === "Heartbeat") {
@@ -193,7 +193,7 @@ export class Connection {
       secret,
       intUid: player.id,
       handleType,
-      words: lastReportNumber(player),
+      reportStart: reportStart(player),
     });
   }
 

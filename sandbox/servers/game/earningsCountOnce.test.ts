@@ -22,11 +22,11 @@ Test_WinDuel 901 { request {} response {} }
 Test_Video 902 { request {} response {} }
 `;
 
-const duels = ongoingFights<object>("Words");
-const won = storedState("Words.won", () => ({ duels: 0, videos: 0 }));
+const duels = ongoingFights<object>("Earnings");
+const won = storedState("Earnings.won", () => ({ duels: 0, videos: 0 }));
 
 /** Two kinds of reports: a won duel only counts until the next login, a watched video at any time. */
-const Words = {
+const Earnings = {
   Login_PlayerDataFinished: (player: Player) => void duels.end(player),
   Test_StartDuel: (player: Player) => void duels.begin(player, () => ({})),
   Test_WinDuel(player: Player) {
@@ -38,7 +38,12 @@ const Words = {
 
 let sandbox: Sandbox;
 const open = async (more: SandboxOptions = {}) =>
-  (sandbox = await startSandbox({ clock: new ManualClock(), schema: MESSAGES, rules: { Words }, ...more }));
+  (sandbox = await startSandbox({
+    clock: new ManualClock(),
+    schema: MESSAGES,
+    rules: { Earnings },
+    ...more,
+  }));
 
 beforeEach(() => open());
 afterEach(() => sandbox.close());
@@ -60,9 +65,9 @@ const outcome = () => {
 
 test("a report counts once, also if it is resent before the next login, repeatedly, or after a restart", async () => {
   const first = await enter();
-  const { words } = first.last("SwitchConfirm");
+  const { reportStart } = first.last("SwitchConfirm");
   await first.request("Test_StartDuel");
-  await first.request("Test_WinDuel", {}, words + 1);
+  await first.request("Test_WinDuel", {}, reportStart + 1);
   await first.request("Test_StartDuel");
   await first.close();
 
@@ -70,12 +75,13 @@ test("a report counts once, also if it is resent before the next login, repeated
   await sandbox.close();
   await open({ state });
   const { client, playerId } = await authenticateAgain();
-  const again = await client.request("Test_WinDuel", {}, words + 1);
+  const again = await client.request("Test_WinDuel", {}, reportStart + 1);
   expect(again?.error).toBe(ErrorCode.DataError);
-  expect((await client.request("Test_WinDuel", {}, words + 2))?.error).toBeUndefined();
+  expect((await client.request("Test_WinDuel", {}, reportStart + 2))?.error).toBeUndefined();
   await client.push("DoLogin", { playerId });
   await client.request("Test_StartDuel");
-  for (const reportNumber of [words + 1, words + 2]) await client.request("Test_WinDuel", {}, reportNumber);
+  for (const reportNumber of [reportStart + 1, reportStart + 2])
+    await client.request("Test_WinDuel", {}, reportNumber);
   expect(outcome().duels).toBe(2);
 });
 
@@ -93,32 +99,32 @@ test("reports that the servers had answered but not saved when they were killed 
   clock.advance(5000);
   const saved = structuredClone(sandbox.store.state);
   const first = await enter();
-  const { words } = first.last("SwitchConfirm");
-  await first.request("Test_Video", {}, words + 1);
+  const { reportStart } = first.last("SwitchConfirm");
+  await first.request("Test_Video", {}, reportStart + 1);
   expect(outcome().videos).toBe(1);
   await killServers(saved, clock);
   expect(outcome().videos).toBe(0);
   const { client } = await authenticateAgain();
-  for (const _time of [1, 2]) await client.request("Test_Video", {}, -(words + 1));
+  for (const _time of [1, 2]) await client.request("Test_Video", {}, -(reportStart + 1));
   expect(outcome().videos).toBe(1);
   // A negative number marks a report that was already answered. `unheard` contains the report, because the player
   // doesn't see the reply to a report that is resent before the login.
   const [{ features }] = sandbox.store.state.players;
-  expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
+  expect(features["core.words"]).toMatchObject({ unheard: [reportStart + 1] });
 });
 
 test("a win in a duel that another login has ended doesn't count for a newer duel, but a watched video still counts", async () => {
   const phone = await enter();
-  const { words } = phone.last("SwitchConfirm");
+  const { reportStart } = phone.last("SwitchConfirm");
   await phone.request("Test_StartDuel");
   const computer = await enter();
   await computer.request("Test_StartDuel");
   const { client } = await authenticateAgain();
-  const late = await client.request("Test_WinDuel", {}, words + 1);
+  const late = await client.request("Test_WinDuel", {}, reportStart + 1);
   expect(late?.error).toBe(ErrorCode.Arena_NotUnderFighting);
-  await client.request("Test_Video", {}, words + 2);
+  await client.request("Test_Video", {}, reportStart + 2);
   expect(outcome()).toEqual({ duels: 0, videos: 1 });
-  await computer.request("Test_WinDuel", {}, computer.last("SwitchConfirm").words + 1);
+  await computer.request("Test_WinDuel", {}, computer.last("SwitchConfirm").reportStart + 1);
   expect(outcome().duels).toBe(1);
 });
 
@@ -131,20 +137,20 @@ test("a report that is resent while the server hasn't noticed the lost connectio
   await (await enter()).close();
   clock.advance(DAY_MS);
   const phone = await enter();
-  const { words } = phone.last("SwitchConfirm");
+  const { reportStart } = phone.last("SwitchConfirm");
   clock.advance(HOUR_MS);
   await phone.request("Heartbeat");
   sandbox.game.freeze();
   const { client } = await authenticateAgain();
-  await client.request("Test_Video", {}, words + 1);
+  await client.request("Test_Video", {}, reportStart + 1);
   expect(time).toBe(clock.now());
 });
 
 test("before login only reports are accepted, and only after authentication; a number makes no report of other requests", async () => {
   const first = await enter();
-  const { words } = first.last("SwitchConfirm");
+  const { reportStart } = first.last("SwitchConfirm");
   const startDuel = async (client: GameClient) =>
-    (await client.request("Test_StartDuel", {}, words + 1))?.error;
+    (await client.request("Test_StartDuel", {}, reportStart + 1))?.error;
   expect([await startDuel(first), await startDuel(first)]).toEqual([undefined, undefined]);
   const stranger = new GameClient(sandbox, MESSAGES);
   expect((await stranger.request("Test_WinDuel", {}, 1))?.error).toBe(ErrorCode.NotPassAuthCheck);
@@ -157,20 +163,20 @@ test("before login only reports are accepted, and only after authentication; a n
 
 test("a report from a world that the host has deleted doesn't count in the new world", async () => {
   const clock = new ManualClock();
-  const { words } = (await enter()).last("SwitchConfirm");
+  const { reportStart } = (await enter()).last("SwitchConfirm");
   await sandbox.close();
   clock.advance(DAY_MS);
   await open({ clock });
   for (const _login of [1, 2, 3]) await enter();
   const { client } = await authenticateAgain();
-  expect((await client.request("Test_Video", {}, words + 1))?.error).toBe(ErrorCode.DataError);
+  expect((await client.request("Test_Video", {}, reportStart + 1))?.error).toBe(ErrorCode.DataError);
   expect(outcome().videos).toBe(0);
 });
 
 test("only the latest report numbers are remembered, and reports with older numbers are refused", async () => {
   const client = await enter();
-  const { words } = client.last("SwitchConfirm");
-  const reportVideo = (offset: number) => client.request("Test_Video", {}, words + offset);
+  const { reportStart } = client.last("SwitchConfirm");
+  const reportVideo = (offset: number) => client.request("Test_Video", {}, reportStart + offset);
   for (let offset = 2; offset < 500; offset++) await reportVideo(offset);
   for (const offset of [1, 2, 499]) await reportVideo(offset);
   expect(outcome().videos).toBe(498);

@@ -465,7 +465,7 @@ describe("a connection that breaks", () => {
 
   describe("reports after the client has given up reconnecting", () => {
     const [PLAYER, OTHER] = [7, 8];
-    let received: [id: number, word?: number][];
+    let received: [id: number, reportNumber?: number][];
 
     /** Loses the connection for good before, and connects again afterwards. */
     function reloadPage() {
@@ -487,15 +487,15 @@ describe("a connection that breaks", () => {
       setStorage(memoryStore());
       received = [];
       server.rules.Role_LevelUp = (_, request) => {
-        received.push([request.result.id, request.ud?.word]);
+        received.push([request.result.id, request.ud?.reportNumber]);
         server.answer(request, { level: 2 });
       };
     });
 
-    /** Lets the client number its reports, beginning with `words` + 1. */
-    function numberReports(words = 100) {
+    /** Lets the client number its reports, beginning with `reportStart` + 1. */
+    function numberReports(reportStart = 100) {
       server.rules.ConnectHost = () => {
-        server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, words });
+        server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, reportStart });
         server.send("Login_PlayerData", { id: 1 });
       };
     }

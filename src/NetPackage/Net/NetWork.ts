@@ -69,7 +69,7 @@ interface RelinkData {
   secret?: string;
   intUid?: number;
   /** `startNumber` of the `ReportOutbox`. */
-  words?: number;
+  reportStart?: number;
   /** Attempts since the last reply to a heartbeat. Undefined if the client doesn't want to be connected. */
   relinkTimes?: number;
 }
@@ -230,7 +230,7 @@ export class NetWork {
     const number = ++this.sessionId;
     const expectsReply = isTapped || onOk !== undefined || onErr !== undefined;
     if (this.canSend(name)) {
-      const ud = { recvId: this.reciveId, word: reportNumber };
+      const ud = { recvId: this.reciveId, reportNumber };
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
         const request = { name, isTapped, body, onOk, onErr, onFail, time: monotonicNow() };
@@ -359,11 +359,11 @@ export class NetWork {
   }
 
   /**
-   * The server doesn't count "SwitchConfirm" and "Heartbeat" either. If its "SwitchConfirm" had no `words`, only the
-   * replies to heartbeats tell the number.
+   * The server doesn't count "SwitchConfirm" and "Heartbeat" either. If its "SwitchConfirm" had no `reportStart`, only
+   * the replies to heartbeats tell the number.
    */
   private count(packet?: DispatchResult) {
-    if (this._netData.words === undefined) return;
+    if (this._netData.reportStart === undefined) return;
     const name = packet?.replay === "REQUEST" ? packet.name : this._rpcCB.get(packet?.session ?? 0)?.name;
     if (name !== "SwitchConfirm" && name !== "Heartbeat") this.reciveId++;
   }
@@ -488,8 +488,8 @@ export class NetWork {
     if (isRelink) this._isLogged = true;
     this._isRelink = false;
     this._netData = { ...body, relinkTimes: this._netData.relinkTimes };
-    this.reportOutbox.begin(body.intUid, body.words);
-    if (!isRelink && body.words !== undefined) this.reciveId = 1;
+    this.reportOutbox.begin(body.intUid, body.reportStart);
+    if (!isRelink && body.reportStart !== undefined) this.reciveId = 1;
     this._curRecvHartTimeOutCount = 0;
     if (isRelink) {
       this.possiblyLostUpTo = this.sessionId;

@@ -12,7 +12,7 @@ export interface PackageExtension {
   /** Number of the last packet that the sender has received. */
   recvId?: number;
   /** Number of a report (see `ReportOutbox`); negative if the server has already replied to it. */
-  word?: number;
+  reportNumber?: number;
   /** The message that an error reply belongs to. */
   rpcName?: string;
   [field: string]: unknown;

@@ -5,10 +5,10 @@ import { type IncomingRequest, type PackageExtension, Sproto } from "./sproto";
 
 export const SCHEMA = `
 .Package { type 0 : integer session 1 : integer ud 2 : ud }
-.ud { repError 0 : integer repErrorStr 1 : string recvId 2 : integer word 9 : integer }
+.ud { repError 0 : integer repErrorStr 1 : string recvId 2 : integer reportNumber 9 : integer }
 Heartbeat 0 { request { reciveId 0 : integer } response { sendId 0 : integer } }
 SwitchConfirm 1 {
-  request { srvHandle 1 : integer secret 3 : string handleType 4 : integer intUid 5 : integer words 6 : integer }
+  request { srvHandle 1 : integer secret 3 : string handleType 4 : integer intUid 5 : integer reportStart 6 : integer }
 }
 Error 2 { request { code 0 : integer } }
 CloseClient 3 { request { reason 0 : integer } }
