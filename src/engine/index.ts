@@ -1,7 +1,7 @@
 export { Archive } from "./assets/Archive";
 export { Asset, type AssetContents, type AssetKind } from "./assets/Asset";
 export { type FileCache, getFileCache, miniGameFileCache, setFileCache } from "./assets/fileCache";
-export { type AssetLoadOptions, type FileKind, loadAsset } from "./assets/loadAsset";
+export { type AssetLoadOptions, type FileKind, loadAsset, UnusableFileError } from "./assets/loadAsset";
 export { matchesHashInName } from "./assets/matchesHashInName";
 export { requestWithStallRetry, retryStalledRequests } from "./assets/requestWithStallRetry";
 export { isDelivered, ParcelReader } from "./assets/unzippedFiles";

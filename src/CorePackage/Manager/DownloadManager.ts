@@ -9,6 +9,7 @@ import {
   reportError,
   reportMissing,
   runSafely,
+  UnusableFileError,
 } from "#engine";
 import type { HttpRequest } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
@@ -39,8 +40,8 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   /** Only a few preloads run at the same time, whatever their priority. */
   preload?: boolean;
   /**
-   * Number of attempts. By default enough for the quarter of an hour in which the game reconnects; only a few if `path`
-   * is a full address.
+   * Number of attempts. By default enough for the quarter of an hour in which the game reconnects; fewer if the server
+   * answers without a usable file, and only a few if `path` is a full address.
    */
   tryAgainDownloadCount?: number;
   /** Seconds. */
@@ -59,6 +60,8 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
 /** For files that the game can't start without. */
 export const UNLIMITED_TRIES = 9999;
 const TRIES = 450;
+/** If the server answers without a usable file: it may never have it, and a window waits for its background picture. */
+const TRIES_IF_UNUSABLE = 40;
 /** Pictures that are requested within this time of each other count as those of one screen. */
 const SAME_SCREEN_SECONDS = 1;
 /** For files with a full address: they may not exist on that server. */
@@ -70,6 +73,8 @@ interface Download {
   address: string;
   requestedAt: number;
   triesLeft: number;
+  /** Attempts that may still end with an answer without a usable file. */
+  unusableLeft: number;
   /** Of the next attempt, in milliseconds. */
   timeout: number;
   /** Cancels waiting for the next attempt, or for the parcel that contains the file. */
@@ -118,12 +123,15 @@ export class DownloadManager {
   /** The returned function cancels the download, or returns false if that is running or has ended. */
   static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
     const { path, serverUrl, resVersions, tryAgainDownloadCount, timeout = DownloadManager.timeout } = task;
+    // A parcel's files are then downloaded individually.
+    const triesIfUnusable = task.priority === AssetPriority.Level_3 ? 1 : TRIES_IF_UNUSABLE;
     const address = AssetUtil.addressOf(path, serverUrl);
     const download: Download = {
       task: task as unknown as DownloadTask,
       address: resVersions === undefined ? address : `${address}?${resVersions}`,
       requestedAt: Clock.now(),
       triesLeft: tryAgainDownloadCount || (address === path ? TRIES_ELSEWHERE : TRIES),
+      unusableLeft: tryAgainDownloadCount || triesIfUnusable,
       timeout,
     };
     if (!queueOf(download)) {
@@ -308,7 +316,9 @@ export class DownloadManager {
     // Each attempt starts from the beginning. Without a longer timeout, a large file would never load on a slow
     // connection.
     if (error?.name === "TimeoutError") download.timeout = Math.min(2 * timeout, MAX_TIMEOUT_MS);
-    if (!error || --download.triesLeft <= 0) finish(download, error, asset);
+    download.triesLeft--;
+    if (error instanceof UnusableFileError) download.unusableLeft--;
+    if (!error || Math.min(download.triesLeft, download.unusableLeft) <= 0) finish(download, error, asset);
     else {
       console.log("重试下载", task.path, error.message);
       download.stopWaiting = later(retryInterval, () => {

@@ -242,20 +242,30 @@ test("after a timeout the next attempt gets more time, so that a large file load
   expect(server.requestedPaths).toHaveLength(2);
 });
 
-test("the files of a parcel (zip) are loaded together with it, and a parcel that can't be loaded delays them only briefly", async () => {
+test("a file that the server lacks is given up after a minute, so that a window opens without its background", async () => {
+  AssetUtil.FileMd5Map = new Map([["lost.jpg", "000/00000000.jpg"]]);
+  const onDownloadComplete = vi.fn();
+  DownloadManager.addTask({ path: "lost.jpg", onDownloadComplete });
+  await server.advance(90);
+  expect(onDownloadComplete).toHaveBeenCalledExactlyOnceWith(expect.any(Error), null);
+});
+
+test("the files of a parcel (zip) are loaded together with it, or individually if the server doesn't have it", async () => {
   const fetch = async (...wanted: number[]) => {
     const before = server.requestedPaths.length;
     const widths: number[] = [];
     for (const n of wanted)
       CacheManager.getCacheData(`parcel/${n}.png`, "texture", (asset) => widths.push(asset!.content.width));
-    await server.advance(60, () => widths.length === wanted.length);
+    await server.advance(10, () => widths.length === wanted.length);
     expect(widths).toEqual(wanted.map((n) => 7 * count + count + n + 1));
     return server.requestedPaths.slice(before);
   };
   expect([await fetch(0, 1), await fetch(2, 10)]).toEqual([["parcels/ten.bin"], ["parcel/10.png"]]);
 
   AssetUtil.parcels = new Map([11, 12].map((n) => [server.nameOf(`parcel/${n}.png`), "parcels/lost.bin"]));
-  expect(await fetch(11, 12)).toEqual(["parcel/11.png", "parcel/12.png"]);
+  AssetUtil.FileMd5Map = new Map([...AssetUtil.FileMd5Map!, ["parcels/lost.bin", "000/00000000.bin"]]);
+  const [, ...files] = await fetch(11, 12);
+  expect(files).toEqual(["parcel/11.png", "parcel/12.png"]);
 });
 
 test("the first files of a parcel (zip) can be used while the rest is still downloading", async () => {

@@ -22,6 +22,9 @@ export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
   onProgress?: HttpRequest["onProgress"];
 }
 
+/** The server has answered, but without the file or with a damaged one. It may never deliver it. */
+export class UnusableFileError extends Error {}
+
 const DEFAULT_TIMEOUT_MS = 60_000;
 /** Then it is downloaded again. */
 const STORED_FILE_TIMEOUT_SECONDS = 10;
@@ -34,7 +37,7 @@ const decoders: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Pr
     audio: (bytes, address) => speaker.open(bytes, address),
     async texture(bytes) {
       const texture = await decodeTexture(bytes);
-      if (!texture) throw new Error("the picture can't be read");
+      if (!texture) throw new UnusableFileError("the picture can't be read");
       return texture;
     },
   };
@@ -108,9 +111,12 @@ async function download(
     timeout,
     requestWithStallRetry({ address, timeout, onProgress, ignoresCache }),
   );
-  if (status < 200 || status > 299) throw new Error(`${address}: the server replied with status ${status}`);
+  if (status < 200 || status > 299) {
+    const message = `${address}: the server replied with status ${status}`;
+    throw status >= 400 && status < 500 ? new UnusableFileError(message) : new Error(message);
+  }
   if (isImmutable && !matchesHashInName(address, body)) {
-    if (ignoresCache) throw new Error(`${address} was damaged during the download`);
+    if (ignoresCache) throw new UnusableFileError(`${address} was damaged during the download`);
     // Some browsers keep a file that was cut off, for a year.
     return download(kind, address, options, true);
   }
