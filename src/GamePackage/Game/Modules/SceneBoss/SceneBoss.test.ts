@@ -521,6 +521,8 @@ test.each([
     await client.wait(3);
     const win = await client.screen("SceneBossWinView");
     expect(win._args.reward?.length).toBeGreaterThan(0);
+    // The server doesn't say which boss it was.
+    expect(win.ui.boss.url).toBe("");
     await client.close("SceneBossWinView");
     await client.comeBack();
     await client.wait(3);

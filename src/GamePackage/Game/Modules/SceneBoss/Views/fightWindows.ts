@@ -173,9 +173,8 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
     const { boss, frame, lblHurt, lblHurtRank, lstReward, ldSpine } = this.ui;
     const { SceneBoss_Desc11, SceneBoss_Desc12, guild_tips10 } = DynamicConfigData.Desc;
     const { reward, hp = battle().curHurt ?? 0, rank = -1 } = this._args;
-    const [anyBoss] = Object.values(DynamicConfigData.t_SceneBossInfo);
     const { bossId } = battle(); // Missing if the player has left the fight.
-    boss.url = sleepingPictureOf(bossId ? bossRow(bossId) : anyBoss);
+    if (bossId) boss.url = sleepingPictureOf(bossRow(bossId));
     playEffect(ldSpine, "Spine/UI/gongxihuode_texiao", "animation2", true);
     lblHurtRank.text = rank === -1 ? guild_tips10 : SceneBoss_Desc11 + rank;
     this.setPages({ place: rank > 0 && rank <= 3 ? rank - 1 : 3 });
