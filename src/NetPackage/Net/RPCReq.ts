@@ -276,8 +276,8 @@ export class RPCReq {
   }
 
   /**
-   * For orders that may also come from a timer or a held button: one of this name at a time. Returns false if it was held
-   * back.
+   * For orders that may also be sent without a tap, such as by a timer: one of this name at a time. Returns false if it
+   * was held back.
    */
   static sendOrder<Name extends OrderName>(
     name: Name,
