@@ -10,11 +10,7 @@ interface Parcel {
   lastFiles?: RegExp;
 }
 
-/**
- * Files that are downloaded together as one archive, by its name. On a slow connection each request takes longer than a
- * small file, so most files needed up to the first fight are in these archives. The client uses each file as soon as it
- * has arrived, so those that are needed first come first.
- */
+/** What is needed first comes first. See "Loading and speed" in `ARCHITECTURE.md`. */
 const PARCELS: Record<string, Parcel> = {
   /** The login's windows, the figures of the login screen and the reconnecting screen, and the protocol's schema. */
   login: {

@@ -22,7 +22,7 @@ const HARMLESS_WINDOW = "PlayerSettingView";
 const SLOW_PHONE_FRAME_MS = 1000 / 60 / PHONE_SLOWDOWN;
 /** Until the home screen has loaded everything. */
 const LOGIN_SECONDS = 1.5;
-/** Each time, in the search for leaks. By then the lists have begun to fill. */
+/** The search for leaks opens a screen many times, each time for this long: until its lists have begun to fill. */
 const OPEN_SECONDS = 0.2;
 /** By then a closed screen must have freed all its objects. */
 const CLEANUP_SECONDS = 3;

@@ -20,7 +20,7 @@ import { displayOptionsOf, isRunning } from "../Activity/runningEvents";
 import { TOKEN_REFUND } from "../EventParts/drawTokens";
 
 const PLACES = 9;
-/** Value of `openAll`. */
+/** Value of `openAll` in a request: after a great prize, the other caskets stay closed. */
 const UNTIL_GREAT = 1;
 
 const casketState = storedState("ActFestival.caskets", () => ({

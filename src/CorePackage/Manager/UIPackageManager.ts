@@ -20,7 +20,7 @@ const RETRY_SECONDS = 2;
 
 /** Loads some UI packages permanently, and removes others after a while without use. */
 export class UIPackageManager {
-  /** Seconds without an open screen. */
+  /** Seconds for which a package is kept after the last screen that uses it has closed. */
   static idleTime = 180;
   private static checkInterval = 20;
   private static nextCheck = Number.POSITIVE_INFINITY;

@@ -32,7 +32,7 @@ enum Kind {
   GiftByTicket = 26,
 }
 
-/** In yuan, per day and in total. */
+/** The operator's spending limit in yuan, both per day and in total, unless the settings name another. */
 const DEFAULT_LIMIT = 1000;
 const TICKET_FIELD = 8;
 const GOLD_PER_YUAN = 10;

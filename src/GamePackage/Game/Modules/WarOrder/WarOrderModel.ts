@@ -102,7 +102,7 @@ export class WarOrderModel extends BaseModel {
     return this.taskData;
   }
 
-  /** Otherwise the window with all battle passes doesn't list this one. */
+  /** Whether the window with all battle passes lists this one. */
   get hasOffer() {
     return !!this.taskData;
   }

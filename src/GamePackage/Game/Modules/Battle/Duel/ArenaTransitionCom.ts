@@ -15,7 +15,7 @@ const [PACE, PEOPLE] = [5, 6];
 
 /** Two players face each other, with their names at their feet. */
 export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom") {
-  /** Contains the name plates. */
+  /** The UI package with the design of the name plates. */
   packNameOrUrl = "BattleScene";
   declare private lower: SpineObj;
   declare private upper: SpineObj;
