@@ -3,6 +3,7 @@ import type { SvgPicture } from "../SvgPicture";
 import { box, COLOR, notchedLine, place } from "../svg";
 import { solid, stroke } from "./buildingParts";
 import { framed } from "./framedPainting";
+import { gradientShape } from "./landscapePainting";
 
 const SCENE_WIDTH = 606;
 
@@ -16,6 +17,10 @@ export const popupScene = (
 /** Its content, `height` high, begins at (0, 0). */
 export const sceneAround = (height: number, layers: () => (string | string[])[]) =>
   popupScene(height + 86, () => [place(29, 57, ...layers().flat())]);
+
+/** As wide as `sceneAround`. By default it begins at the upper edge. */
+export const sceneBand = (bottom: number, colors: Record<number, string>, top = -57) =>
+  gradientShape(`M-29 ${top}H577V${bottom}H-29Z`, colors);
 
 /** Its middle is at (0, 0). */
 export const brush =

@@ -1,15 +1,15 @@
 import { pictureWithScale } from "../../art/SvgPicture";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { COLOR, line } from "../../art/svg";
 
 /** A wall of indigo planks between two posts. */
 export const armoury = sceneAround(792, () => [
-  gradientShape("M-29 -57H577V821H-29Z", { 0: "#4A5C92", 60: "#2E3A68", 100: "#1E2444" }),
+  sceneBand(821, { 0: "#4A5C92", 60: "#2E3A68", 100: "#1E2444" }),
   line(times(9, (i) => `M${-2 + i * 69} -57V821`).join(""), "#1E2444", 2),
   glow(274, 460, 420, 300, "#FFC878/50"),
-  gradientShape("M-29 700H577V821H-29Z", { 0: "#A8683C", 100: "#5A2F22" }),
+  sceneBand(821, { 0: "#A8683C", 100: "#5A2F22" }, 700),
   line("M-29 700H577", COLOR.ink, 3),
   line("M-29 704H577", "#FFD9A0", 3),
   line("M-29 748H577M-29 790H577", "#5A2F22", 2),

@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/figureNotation";
 import { clipped } from "../../art/portraits";
-import { glow, gradientShape, scatter, sunbeams, times } from "../../art/scenery/landscapePainting";
-import { sceneAround } from "../../art/scenery/signboard";
+import { glow, scatter, sunbeams, times } from "../../art/scenery/landscapePainting";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { line, mirrored } from "../../art/svg";
 
 const quilting = times(19, (i) => `M${-260 + i * 44} 26l236 236M${-260 + i * 44} 262l236 -236`).join("");
@@ -9,7 +9,7 @@ const sparkle = draw("patch #FFF6C8 M0 -14Q2 -2 14 0Q2 2 0 14Q-2 2 -14 0Q-2 -2 0
 
 /** It is open. What is chosen or described is shown on its front. */
 export const giftBox = sceneAround(572, () => [
-  gradientShape("M-29 -57H577V601H-29Z", { 0: "#17564E", 55: "#2E8F7C", 100: "#1E6A5C" }),
+  sceneBand(601, { 0: "#17564E", 55: "#2E8F7C", 100: "#1E6A5C" }),
   sunbeams(274, 120, 560, 18, "#BFF0CC"),
   draw(`
     patch #0E3A34/50 M-20 460L568 460L592 494L-44 494Z

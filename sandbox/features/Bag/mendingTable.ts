@@ -1,6 +1,6 @@
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** Porcelain whose cracks are filled with gold. One piece is still missing. */
@@ -34,7 +34,7 @@ const goldAndBrush = draw(`
   shape #3A2A2C M26 -16L30 -4L4 8Z`);
 
 export const mendingTable = sceneAround(570, () => [
-  gradientShape("M-29 -57H577V599H-29Z", { 0: "#E8B878", 100: "#B87C48" }),
+  sceneBand(599, { 0: "#E8B878", 100: "#B87C48" }),
   line(times(5, (i) => `M-29 ${60 + i * 118}H577`).join(""), "#8E5A34", 2.5),
   gradientShape("M-10 -57H558V310H-10Z", { 0: "#9CCFB8", 100: "#5FA08C" }),
   line("M2 -57V298H546V-57", "#E8F4DC", 3),

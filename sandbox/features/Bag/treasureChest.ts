@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/figureNotation";
 import { casket, shadow } from "../../art/giftAndPrivilegeCardArt";
-import { glow, gradientShape, scatter, sunbeams, times } from "../../art/scenery/landscapePainting";
-import { sceneAround } from "../../art/scenery/signboard";
+import { glow, scatter, sunbeams, times } from "../../art/scenery/landscapePainting";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { line, mirrored, scaled } from "../../art/svg";
 
 const coin = draw("oval #F6C04A 0 0 17 9\nline #FFF3B8 2.5 M-9 -2Q0 -6 9 -2");
@@ -9,10 +9,10 @@ const coins = times(26, (i) => `${30 + i * 19.5} ${262 - ((i * 7) % 5) * 6} 1`).
 
 /** It is open, and others wait beside it. */
 export const treasureChest = sceneAround(584, () => [
-  gradientShape("M-29 -57H577V470H-29Z", { 0: "#141C3C", 100: "#34407A" }),
+  sceneBand(470, { 0: "#141C3C", 100: "#34407A" }),
   sunbeams(274, 230, 620, 16, "#FFD88A"),
   glow(274, 190, 380, 250, "#FFC050/70"),
-  gradientShape("M-29 452H577V613H-29Z", { 0: "#4A5288", 100: "#1C2148" }),
+  sceneBand(613, { 0: "#4A5288", 100: "#1C2148" }, 452),
   line("M-29 452H577M-29 524H577M120 452L70 613M428 452L478 613", "#141C3C", 3),
   draw(`
     solid #9A5A34 M6 176L18 30Q30 -42 104 -44L444 -44Q518 -42 530 30L542 176Z

@@ -3,10 +3,10 @@ import { iconAt } from "../../art/giftAndPrivilegeCardArt";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { solid, stroke } from "../../art/scenery/buildingParts";
 import { vista } from "../../art/scenery/framedLandscape";
-import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
+import { glow, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import type { IconName } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 
@@ -39,7 +39,7 @@ const shrine = () =>
 
 /** A lantern, large enough to write on, rises from a lake with all the others. */
 const wishLantern = sceneAround(560, () => [
-  gradientShape("M-29 -57H577V589H-29Z", { 0: "#101C44", 45: "#3E3E7C", 72: "#C8708A" }),
+  sceneBand(589, { 0: "#101C44", 45: "#3E3E7C", 72: "#C8708A" }),
   place(-29, -57, stars(606, 300, 70)),
   mountainRange(
     "0 180 130, 150 150 80, 420 160 90, 560 190 140",
@@ -47,7 +47,7 @@ const wishLantern = sceneAround(560, () => [
     { color: "#4A3E74", haze: "#C8708A" },
     23,
   ),
-  gradientShape("M-29 430H577V589H-29Z", { 0: "#D88A8A", 30: "#5A4A80", 100: "#1A2048" }),
+  sceneBand(589, { 0: "#D88A8A", 30: "#5A4A80", 100: "#1A2048" }, 430),
   scatter(
     "-2 40 0.5, 14 330 0.7, 548 60 0.6, 530 350 0.8, 70 400 0.4, 470 404 0.36, 560 250 0.34",
     skyLantern,

@@ -11,7 +11,7 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { disc, line, paint, place, scaled, turned, verticalGradient } from "../../art/svg";
 import { elixirs } from "./elixirs";
 
@@ -69,7 +69,7 @@ const HALO = { x: 128, y: 96 };
 
 /** The elixir floats before the sun. Its description is on the scroll. */
 const absorbing = sceneAround(450, () => [
-  gradientShape("M-29 -57H577V400H-29Z", { 0: "#2E2A56", 45: "#A0567A", 80: "#FFB070" }),
+  sceneBand(400, { 0: "#2E2A56", 45: "#A0567A", 80: "#FFB070" }),
   stars(560, 120, 30),
   glow(HALO.x, HALO.y, 300, 260, "#FFD890/80"),
   mountainRange(
@@ -86,7 +86,7 @@ const absorbing = sceneAround(450, () => [
     "#FFF0B0",
     5,
   ),
-  gradientShape("M-29 344H577V479H-29Z", { 0: "#A88C98", 100: "#4A3A50" }),
+  sceneBand(479, { 0: "#A88C98", 100: "#4A3A50" }, 344),
   line("M-29 344H577", "#FFE0B8", 4),
   line(
     "M-29 376H577M-29 424H577M60 346L20 376M250 346V376M440 346L480 376M130 376L100 424M380 376L400 424",

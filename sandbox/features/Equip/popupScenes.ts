@@ -4,7 +4,7 @@ import { pet } from "../../art/figures/pets";
 import { pictureWithScale } from "../../art/SvgPicture";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern, stone } from "../../art/scenery/props";
-import { popupScene, sceneAround } from "../../art/scenery/signboard";
+import { popupScene, sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
@@ -30,7 +30,7 @@ const hammer = draw(`
 
 /** Three gems flow into the setting of a better one. */
 export const gemBench = sceneAround(740, () => [
-  gradientShape("M-29 -57H577V170H-29Z", { 0: "#2E1C2A", 100: "#8A4C34" }),
+  sceneBand(170, { 0: "#2E1C2A", 100: "#8A4C34" }),
   line(times(7, (i) => `M${40 + i * 84} -57V170`).join(""), "#1E121C", 2),
   glow(486, 30, 300, 190, "#FFC060/70"),
   line("M330 18H430", COLOR.ink, 7),
@@ -38,7 +38,7 @@ export const gemBench = sceneAround(740, () => [
   place(352, 36, pliers),
   place(404, 36, hammer),
   scaled(500, -40, 1.25, lantern),
-  gradientShape("M-29 148H577V496H-29Z", { 0: "#D99A5C", 100: "#8E5530" }),
+  sceneBand(496, { 0: "#D99A5C", 100: "#8E5530" }, 148),
   line("M-29 148H577M-29 250H577M-29 380H577", "#5A2F22", 2),
   glow(400, 170, 340, 130, "#FFE2A0/70"),
   draw(`
@@ -52,8 +52,8 @@ export const gemBench = sceneAround(740, () => [
   place(274, 262, claws),
   well(274, 262, 90),
   [92, 274, 456].map((x) => well(x, 392, 62)),
-  gradientShape("M-29 496H577V769H-29Z", { 0: "#6E3B2A", 100: "#2E1618" }),
-  gradientShape("M-29 490H577V506H-29Z", { 0: "#F0B878", 100: "#A8683C" }),
+  sceneBand(769, { 0: "#6E3B2A", 100: "#2E1618" }, 496),
+  sceneBand(506, { 0: "#F0B878", 100: "#A8683C" }, 490),
   line("M-29 490H577M-29 507H577", COLOR.ink, 2.5),
   draw("line #CC8F42/60 2 M-14 522L562 522L562 754L-14 754Z"),
 ]);
@@ -69,7 +69,7 @@ const ripples = times(9, (i) => {
 
 /** A waterfall washes what lies beside it. */
 export const washingSpring = sceneAround(736, () => [
-  gradientShape("M-29 -57H577V170H-29Z", { 0: "#17323E", 100: "#2F6470" }),
+  sceneBand(170, { 0: "#17323E", 100: "#2F6470" }),
   draw(`
     patch #21444E M-29 -57L330 -57Q350 -10 332 40Q348 90 330 166L-29 166Z
     patch #2F5A62 M-29 40Q40 6 120 26Q220 6 300 60Q330 110 322 166L-29 166Z
@@ -85,7 +85,7 @@ export const washingSpring = sceneAround(736, () => [
     "#58B4BC",
     5,
   ),
-  gradientShape("M-29 150H577V765H-29Z", { 0: "#3CB4B4", 30: "#1F7C88", 100: "#0E3848" }),
+  sceneBand(765, { 0: "#3CB4B4", 30: "#1F7C88", 100: "#0E3848" }, 150),
   glow(436, 156, 190, 60, "#FFFFFF/90"),
   glow(436, 210, 240, 150, "#B8FFF0/60"),
   line(ripples, "#9FF0E8", 3),
@@ -114,7 +114,7 @@ const flame = draw(`
 
 /** The pieces come out of its fire. More rows make it higher. */
 export const forgeMouth = sceneAround(520, () => [
-  gradientShape("M-29 -57H577V549H-29Z", { 0: "#4A1C1E", 40: "#B0422A", 75: "#F2944A", 100: "#FFE08A" }),
+  sceneBand(549, { 0: "#4A1C1E", 40: "#B0422A", 75: "#F2944A", 100: "#FFE08A" }),
   glow(274, 440, 340, 200, "#FFF0B0/90"),
   scatter(
     "60 86 2.4, 168 20 1.6, 236 62 2, 352 30 1.8, 412 84 2.4, 488 60 1.4, 130 128 1.6, 300 120 1.4",
@@ -148,7 +148,7 @@ const circle = (radius: number, color: string, width: number) =>
 
 /** Its sockets lie around the piece. */
 export const gemCircle = sceneAround(580, () => [
-  gradientShape("M-29 -57H577V609H-29Z", { 0: "#241A52", 50: "#43307E", 100: "#1A1238" }),
+  sceneBand(609, { 0: "#241A52", 50: "#43307E", 100: "#1A1238" }),
   line("M-29 -20L150 -57M577 -20L398 -57M-29 420L120 609M577 420L428 609M274 440V609", "#6A54B4", 2),
   disc(...MIDDLE, 270, paint(verticalGradient("#6A54B4", "#30235F"), COLOR.ink, 4)),
   glow(...MIDDLE, 270, 260, "#C8A0FF/55"),
@@ -182,7 +182,7 @@ const GEMS = [
 
 /** A dragon guards the trays with gems. */
 export const gemHoard = sceneAround(700, () => [
-  gradientShape("M-29 -57H577V729H-29Z", { 0: "#123A3C", 24: "#2A6A60", 50: "#1E4A4A", 100: "#102A30" }),
+  sceneBand(729, { 0: "#123A3C", 24: "#2A6A60", 50: "#1E4A4A", 100: "#102A30" }),
   glow(274, 40, 320, 170, "#FFE08A/80"),
   draw(`
     patch #0E2C30 M-29 -57L90 -57L64 -20L82 10L20 60L30 120L-29 180ZM577 -57L470 -57L488 -24L468 4L534 50L520 120L577 180Z

@@ -5,7 +5,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { stone } from "../../art/scenery/props";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
@@ -190,7 +190,7 @@ function anglerWithRod(rod: RodColors) {
 /** The planks in front lead to the pier. */
 const pier = sceneAround(632, () => [
   place(-29, -57, atPier(SEAS[1].day())),
-  gradientShape("M-29 296H577V661H-29Z", { 0: "#C98E58", 100: "#7A4A30" }),
+  sceneBand(661, { 0: "#C98E58", 100: "#7A4A30" }, 296),
   line(times(5, (i) => `M-29 ${366 + 72 * i}H577`).join(""), "#5A3424", 3),
   line("M-29 297H577", COLOR.ink, 3),
   line("M-29 301H577", "#FFE0A8", 4),

@@ -8,7 +8,7 @@ import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { cave } from "../../art/scenery/mineCells";
 import { bamboo } from "../../art/scenery/props";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { openCasket, shutCasket } from "../ActFestival/eggAndCasketArt";
@@ -133,7 +133,7 @@ export const researchModes = choice({
   wall: { 0: "#3E7466", 60: "#2E5A54", 100: "#1E423E" },
   frame: ["#E0B078", "#8A5A34"],
   front:
-    gradientShape("M-29 396H577V505H-29Z", { 0: "#B07A4C", 100: "#6A4028" }) +
+    sceneBand(505, { 0: "#B07A4C", 100: "#6A4028" }, 396) +
     stroke("M-29 396H577", COLOR.ink, 4) +
     scaled(56, 476, 0.66, GIFT_ART.scrolls) +
     place(452, 398, icon("book", 72)),

@@ -6,7 +6,7 @@ import { BURIED_ITEMS, glitter } from "../../art/scenery/buriedItems";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../../art/scenery/mineCells";
 import { lantern } from "../../art/scenery/props";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { casketModes, mineModes, researchModes } from "./autoModeScenes";
@@ -189,7 +189,7 @@ const helpShaft = sceneAround(430, () => [
   place(32, 14, box(484, 122, 1.5, 10, paint(verticalGradient("#FFE8BC", "#E2B478"), COLOR.ink, 4))),
   line("M48 75H76M472 75H500M120 22H180M370 128H440", "#B07A44", 3),
   scatter("36 184 1.1, 512 184 1.1", lantern),
-  gradientShape("M-29 318H577V459H-29Z", { 0: "#8A5838", 100: "#3A2430" }),
+  sceneBand(459, { 0: "#8A5838", 100: "#3A2430" }, 318),
   line("M-29 318H577", COLOR.ink, 5),
   line("M-29 328H577", "#93A6B0", 7),
   scaled(168, 142, 1, BURIED_ITEMS.crystal) + scaled(268, 138, 1.1, BURIED_ITEMS.cluster),

@@ -5,7 +5,7 @@ import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/mineCells";
 import { pin, slip } from "../../art/scenery/noticeBoard";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const DARK = "#140E28";
@@ -125,7 +125,7 @@ const helpDen = sceneAround(500, () => [
     patch #FFF3D0 M226 224C232 176 316 176 322 224Z`),
   scaled(274, 112, 1.55, martenFace()),
   scaled(-14, 118, 1, BURIED_ITEMS.crystal) + scaled(466, 118, 1, BURIED_ITEMS.cluster),
-  gradientShape("M-29 388H577V529H-29Z", { 0: "#5E4CA8", 100: "#1E1642" }),
+  sceneBand(529, { 0: "#5E4CA8", 100: "#1E1642" }, 388),
   draw(`shape #F0E6FF>#C0AEE8 M-8 214L270 204L556 212L562 392L-14 396Z
     line #FFFFFF/80 4 M4 222L270 213L544 221
     shape #F6C24A M164 222C158 196 206 194 204 220C200 232 170 232 164 222ZM344 220C342 194 390 196 384 222C378 232 348 232 344 220Z

@@ -4,7 +4,7 @@ import { pet } from "../../art/figures/pets";
 import { sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
-import { sceneAround } from "../../art/scenery/signboard";
+import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { icon } from "../../art/skin/icons";
 import { COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
@@ -42,7 +42,7 @@ const album = () =>
 
 /** A star atlas lies open below the constellation, with a page for each list of bonuses. */
 const observatory = sceneAround(662, () => [
-  gradientShape("M-29 -57H577V340H-29Z", { 0: "#1C1450", 45: "#54349C", 80: "#D06CA8", 100: "#FFC08A" }),
+  sceneBand(340, { 0: "#1C1450", 45: "#54349C", 80: "#D06CA8", 100: "#FFC08A" }),
   glow(60, 20, 300, 90, "#8C7CFF/60"),
   glow(420, 120, 320, 100, "#FF9CD8/45"),
   stars(606, 300, 110),
@@ -52,7 +52,7 @@ const observatory = sceneAround(662, () => [
     { color: "#4A2C74", haze: "#B45C98" },
     100,
   ),
-  gradientShape("M-29 318H577V691H-29Z", { 0: "#8C5C9C", 30: "#4C3474", 100: "#1C1440" }),
+  sceneBand(691, { 0: "#8C5C9C", 30: "#4C3474", 100: "#1C1440" }, 318),
   line("M-29 318H577", "#FFD8B0", 4),
   line("M60 318L-29 420M488 318L577 420M180 318L60 691M368 318L488 691M-29 560H577", "#2C1C54", 2),
   glow(274, 420, 330, 130, "#FFE19A/60"),
