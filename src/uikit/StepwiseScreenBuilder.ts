@@ -9,17 +9,13 @@ import { UIText } from "./UIText";
  * frame.
  */
 export class StepwiseScreenBuilder {
+  /** Names of parts that are hidden at first, and stay empty until `buildPostponed` runs. */
+  postponed: readonly string[] = [];
   private readonly parts = new Map<PackageItem, UIObject[]>();
   private readonly emptyParts: UIComponent[] = [];
 
-  /**
-   * `owner`: the screen's id, for which pictures are loaded. `postponed`: names of parts that are hidden at first, and
-   * stay empty until `buildPostponed` runs.
-   */
-  constructor(
-    private readonly owner: string,
-    private readonly postponed: readonly string[] = [],
-  ) {}
+  /** `owner`: the screen's id, for which pictures are loaded. */
+  constructor(private readonly owner: string) {}
 
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;

@@ -116,8 +116,6 @@ export class View extends Component {
    * two frames.
    */
   protected unseenFor?: number;
-  /** Hidden at first. `prepare` must build them (`buildPostponed`). */
-  protected readonly postponedParts: readonly string[] = [];
   /** For screens that players rarely open twice. */
   protected freesAssetsOnClose = false;
   /**
@@ -238,7 +236,7 @@ export class View extends Component {
   }
 
   private buildInSteps() {
-    const parts = new StepwiseScreenBuilder(this.SymbolId, this.postponedParts);
+    const parts = new StepwiseScreenBuilder(this.SymbolId);
     const end = () => {
       parts.use(() => this.packageLoaded());
       parts.dispose();

@@ -87,8 +87,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   protected override isLarge = true;
   /** The loading screen's progress bar is full by then, so nobody notices missing frames. */
   protected override unseenFor = 200;
-  /** Built after `SETTLE_DELAY` seconds, or when the player opens one. */
-  protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
   private panelSteps?: Steps;
   private stopPanels?: () => void;
 
@@ -117,6 +115,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
     // The home screen needs these tables. The timer that unpacks them after the start may not have finished.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
+    // Built after `SETTLE_DELAY` seconds, or when the player opens one.
+    parts.postponed = ["trainPanel", "magicEquipPanel"];
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
     // So that the background is ready when the screen is shown.
