@@ -70,8 +70,14 @@ test("the test command announces a flying chest of the requested kind", async ()
   }
 });
 
-test("no flying chest is shown over a popup, because it would cover the buttons", async () => {
-  await nextChest();
+test("no flying chest is shown over the dungeon page or a popup, because it would cover the buttons", async () => {
+  await client.open("MainUICopyView");
+  await client.skip(3 * MINUTE);
+  await client.until(isFlying);
+  await client.wait(1);
+  expect(client.isSeen("FlyView")).toBe(false);
+  await client.close("MainUICopyView");
+  expect(client.isSeen("FlyView")).toBe(true);
   for (const popup of ["DailyTaskView", "MountView", "AttsCompareView"] as const) {
     await client.open(popup, { attrs: {} });
     expect(client.isSeen("FlyView")).toBe(false);

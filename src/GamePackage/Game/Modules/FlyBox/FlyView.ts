@@ -5,6 +5,7 @@ import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
 
 /** The chest would cover their windows. Only the chat leaves room beside it. */
 const HIDING_LAYERS = [
+  LayerDepth.PopMainUI,
   LayerDepth.Window,
   LayerDepth.WindowUI,
   LayerDepth.FaceWindow,
