@@ -30,6 +30,7 @@ export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
     if (choseItemCode) this.chosen = isLock ? NONE : rewards.findIndex(({ code }) => code === choseItemCode);
     win.ui.loader_bg.url = `UI/ActFestival/crown_${tree}.png`;
     win.setPages({ showType: isLock ? "locked" : "choosing" });
+    win.ui.btn_close.addClickListener(() => this.closeView());
     win.ui.btn_ok.addClickListener(() => {
       const reward = rewards.at(this.chosen);
       if (this.chosen !== NONE && reward) okFun(this.chosen, reward);
