@@ -1,10 +1,12 @@
 import { beforeAll, describe, expect, test, vi } from "vitest";
 import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
 import { MutiWindow, ViewGroup } from "#game";
+import { UIComponent, type UIObject } from "#uikit";
 import { featureOf } from "../../tools/picture/featureOfScreen";
 import { playing } from "../client";
+import { OPENING_SECONDS } from "../driver/ClientDriver";
 import { allScreenExamples, byPlayer, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
-import { rawTexts, shownViews, squashedPictures } from "../driver/visibleUi";
+import { isShown, rawTexts, shownViews, squashedPictures } from "../driver/visibleUi";
 
 /** After this time a closed screen must have left nothing behind. */
 const CLEANUP_SECONDS = 3;
@@ -36,6 +38,14 @@ function leftBehind(views: View[]) {
   ];
 }
 
+/** The one in front, if there are several. */
+const closeButtonOf = ({ view }: View) =>
+  view &&
+  partsOf(view).findLast(({ node, packageItem }) => isShown(node) && packageItem?.name?.endsWith("Close"));
+
+const partsOf = (part: UIObject): UIObject[] =>
+  part instanceof UIComponent ? [part, ...part.children.flatMap(partsOf)] : [part];
+
 const isGone = (owner: object) =>
   ("isValid" in owner && !owner.isValid) || ("__isExited" in owner && owner.__isExited === true);
 
@@ -66,15 +76,30 @@ export function visitScreens(part: number, parts: number) {
     return [...views];
   }
 
+  /** Taps where the window's content may lie over the button. The window may ask whether to close. */
+  async function tapCloseButton(window: View) {
+    const button = closeButtonOf(window);
+    const opened = client.visibleViews();
+    if (!button || opened.at(-1) !== window._viewName) return;
+    const isIdle = () => isShown(button.node) && client.visibleViews().length === opened.length;
+    // The first tap may only close an open list, or come before the window takes taps.
+    for (let taps = 0; taps < 2 && isIdle(); taps++) {
+      await client.tapAt(button.localToGlobal(0.4 * button.width, 0.6 * button.height));
+      if (isIdle()) await client.wait(OPENING_SECONDS);
+    }
+    expect(isIdle(), "the close button does nothing").toBe(false);
+  }
+
   describe.each(own)("%s", (feature) => {
     for (const example of examples.filter((one) => one.feature === feature).sort(byPlayer))
-      test(`${example.name} opens, can be read, and leaves nothing behind`, async () => {
+      test(`${example.name} opens, can be read and closed, and leaves nothing behind`, async () => {
         const views = await explore(example, () =>
           expect({ raw: rawTexts(), squashed: squashedPictures() }).toEqual({ raw: [], squashed: [] }),
         );
         if (["MainUIView", "LoginView"].includes(example.screen)) return;
 
         const window = views[0]._parentWin ?? views[0];
+        await tapCloseButton(window);
         if (!window._isClosing) ViewManager.close(window._viewName, false, window, true);
         await client.wait(CLEANUP_SECONDS);
         expect(leftBehind(views)).toEqual([]);
