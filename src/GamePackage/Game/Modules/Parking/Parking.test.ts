@@ -338,6 +338,15 @@ test("a robbery also counts if the device has slept past its end", async () => {
   expect(client.find(VIEW, "mapComp.cell1").pageOf("state")).toBe("free");
 });
 
+test("a player without favourites can visit the last suggested yard without scrolling", async () => {
+  await client.open("ParkingFriendView");
+  await client.tap("ParkingFriendView", "tab_2");
+  const button = client.find("ParkingFriendView", "page2Comp.list_idle.2.btn_go");
+  await client.tapAt(button.localToGlobal(button.width / 2, button.height / 2));
+  expect(client.isSeen("ParkingFriendView")).toBe(false);
+  await client.screen(VIEW);
+});
+
 test("a yard can be added to the favourites, and removed with a second tap", async () => {
   const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   const { playerId } = spareParkingList[0].miniPlayer;
