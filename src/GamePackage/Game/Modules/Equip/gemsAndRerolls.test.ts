@@ -76,6 +76,8 @@ test("merging gems is suggested only once all holes for their type are filled, a
     await client.wait(0.3);
     const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
     expect(held).toBeGreaterThanOrEqual(needed);
+    await client.tap("EquipGemUpView", "step.curCell");
+    await client.close("ItemTipsView");
     await client.tap("EquipGemUpView", "btn_up");
     await client.wait(0.5);
     expect(gems().getGemCode(EquipType.Attack, 1)).toBe(RUBY + level);
