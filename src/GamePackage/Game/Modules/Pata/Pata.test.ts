@@ -106,6 +106,8 @@ test("changes in the window for the tower's squad are only saved by a fight, and
   await client.tap("PataTeamView", "teamList.0");
   await client.tap("PataTeamView", "btn_go");
   expect([placed(), client.text().includes("请先上阵")]).toEqual(["可上阵：0/1", true]);
+  await client.command("Tower", 5); // Sends the saved squad again, as midnight does.
+  expect(placed()).toBe("可上阵：0/1");
   await client.tap("PataTeamView", "teamList.0");
   await client.tap("PataTeamView", "teamList.1");
   expect([placed(), client.text().includes("出战已满")]).toEqual(["可上阵：1/1", true]);
@@ -113,7 +115,7 @@ test("changes in the window for the tower's squad are only saved by a fight, and
   expect(ModelManager.PataModel.teamData[1].id).toBe(1);
 });
 
-test("heroes defeated in the tower are reported by their own ids, and can be placed again after a rest", async () => {
+test("heroes defeated in the tower are reported by their own ids, and are back in the open squad window after a rest", async () => {
   await client.open("PataView");
   const first = await startFight();
   const { heroQueue } = (await battleSceneOf(client, first)).battleUtil;
@@ -133,8 +135,7 @@ test("heroes defeated in the tower are reported by their own ids, and can be pla
   await client.tap("PataTeamView", "teamList.1");
   expect([placed(), client.text().includes("该侠客已重伤")]).toEqual(["可上阵：0/2", true]);
   await client.skip(3 * MINUTE);
-  await client.tap("PataTeamView", "teamList.1");
-  expect(placed()).toBe("可上阵：1/2");
+  expect(placed()).toBe("可上阵：2/2");
 });
 
 test("a player who leaves a lost fight in the tower before the server replies doesn't get the window with advice", async () => {

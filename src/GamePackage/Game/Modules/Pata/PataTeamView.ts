@@ -11,11 +11,13 @@ const SCALE = { hero: 0.34, pet: 0.36 };
 /** The squad is only saved when a fight starts. */
 export class PataTeamView extends windowOf("Pata/PataTeamView") {
   private squad: Squad = {};
+  /** As this window last saw it. */
+  private saved = ModelManager.PataModel.teamData;
 
   override _initUI() {
     const { banner, btn_go, btn_close } = this.ui;
     banner.url = "UI/Pata/banner.png";
-    this.squad = { ...ModelManager.PataModel.teamData };
+    this.squad = { ...this.saved };
     btn_go.addClickListener(() => this.startFight());
     btn_close.addClickListener(() => this.closeView());
     this.updateEquip();
@@ -44,8 +46,14 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     );
   }
 
-  /** A defeated hero may have recovered. */
-  readonly PataView_update = this.updateEquip;
+  /** Heroes who have recovered are in the saved squad again. Here they only take places that are still free. */
+  PataView_update() {
+    const { teamData } = ModelManager.PataModel;
+    for (const hero of Object.values(teamData))
+      if (this.saved[hero.pos]?.id !== hero.id && !this.placeOf(hero.id)) this.squad[hero.pos] ??= hero;
+    this.saved = teamData;
+    this.updateEquip();
+  }
 
   private drawHero(card: Part<"Pata/SquadHero">, role: Records["RoleRecord"]) {
     const { id } = role;
