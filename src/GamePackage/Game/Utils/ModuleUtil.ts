@@ -188,7 +188,7 @@ export class ModuleUtil {
     if (isHiddenInReview(id)) return;
     if (id === ModuleId.mainWindow.id) {
       ViewManager.showMainView();
-      Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
+      Dispatcher.dispatchEvent("MainUIView_TypeChange", String(args?.page ?? "attr"));
       return;
     }
     if (!ModuleUtil.moduleOpen(id, showTip ?? true)) return;

@@ -158,6 +158,13 @@ test("a slot counts as empty on the home screen and in red dots if its piece isn
   expect(model().worn).toHaveLength(9);
 });
 
+test("players without magic equipment are led from its strengthening to the slots where they can put it on", async () => {
+  for (const { type } of model().worn) await client.request("GodEquip_UnWear", { partType: type });
+  await client.open(HUB, { page: STRENGTHENING });
+  await client.tap(STRENGTHENING, "none.btn_go");
+  expect(client.isSeen("MainUIView", "magicEquipPanel")).toBe(true);
+});
+
 test("after a summon, only the magic equipment that is better than the worn one is offered, piece by piece", async () => {
   for (const { type } of model().worn) await client.request("GodEquip_UnWear", { partType: type });
   await client.goHome();

@@ -15,7 +15,10 @@ import type { MainUIChat } from "./MainUIChat";
 
 declare global {
   interface EventNames {
-    /** "copy" opens the dungeon page. Any other value, or none: the player is back on the home screen. */
+    /**
+     * "copy" opens the dungeon page. Any other value, or none: the player is back on the home screen, which shows the
+     * magic equipment if the value is "magicEquip".
+     */
     MainUIView_TypeChange: [page?: string];
   }
   interface Binders {

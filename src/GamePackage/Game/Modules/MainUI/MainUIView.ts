@@ -253,8 +253,9 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.play("t0");
   }
 
-  MainUIView_TypeChange() {
+  MainUIView_TypeChange(_event: string, page?: string) {
     this.setPages({ sheet: "closed" });
+    if (page === "magicEquip" && !this.ui.magicEquipPanel.visible) this.switchEquipmentPanel();
     this.checkWeakGuide();
   }
 
