@@ -152,7 +152,7 @@ export function duelHistory(contest: string) {
       for (const { player } of [challenger, other]) {
         if (player.isBot) continue;
         const { records } = history(player);
-        records.unshift({ players, sec, recordId });
+        records.unshift({ players: structuredClone(players), sec, recordId });
         records.splice(MAX_RECORDS);
       }
       return players;

@@ -107,8 +107,8 @@ test("leaving the last positioning match counts as a loss, but the player gets t
   signUp(again);
 });
 
-test("players of two servers meet in a contest group: both scores change, and both can read about the fight", () => {
-  const { world, heroes, until } = createContestants(1, 5);
+test("players of two servers meet in a contest group: both scores change, and both can read about the fight, also after a restart", () => {
+  const { world, heroes, until, enter } = createContestants(1, 5);
   const [one, other] = heroes;
   enlist(heroes, until);
   expect(roomOf(one)).toHaveLength(20);
@@ -136,6 +136,8 @@ test("players of two servers meet in a contest group: both scores change, and bo
   );
   world.skip(DAY_MS);
   start(other.player.id);
+  world.restart();
+  expect(enter(5).request("CrossQualifying_QueryBattleRecord", {}).records).toMatchObject([{ recordId }]);
 });
 
 test("in the cross-server contest a player has five free challenges per day, and can buy five more at rising prices", () => {
