@@ -114,6 +114,22 @@ test("unclaimed rewards of a day's tasks and chests are sent at midnight in one 
   expect(back.baseData.taskActive).toMatchObject({ activeValue: 0 });
 });
 
+test("days of absence pay no tasks, not even to players who have nothing left to train", () => {
+  const world = new TestWorld();
+  const sentAfter = (days: number) => {
+    const hero = world.enter("everything");
+    hero.leave();
+    for (let day = 0; day < days; day++) {
+      world.skip(DAY_MS);
+      // As while others are playing. Otherwise no day begins before the player comes back.
+      world.world.update(hero.player, true);
+    }
+    return sentOf(world.enter("everything"), MoneyType.Diamond);
+  };
+  const once = sentAfter(1);
+  expect([once > 0, sentAfter(4)]).toEqual([true, 2 * once]);
+});
+
 test("an event's tasks exist only during it, and unclaimed rewards of its last day are sent once, in the event's own mail", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");

@@ -32,9 +32,14 @@ const lastLevel = (player: Player, id: FightAttrType) =>
 const hasTrainedAll = (player: Player) =>
   player.rows("t_AttributeUnlock").every(({ att }) => !bandOf(player, att, trainedLevel(player, att)));
 
-/** Players who have trained everything couldn't finish a training task, so it counts as done. */
+/**
+ * Players who have trained everything couldn't finish a training task, so it counts as done once they are in the game:
+ * days of absence pay nothing.
+ */
 export const achievable = (player: Player, task: Goal): Goal =>
-  task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
+  task.recordType === RecordType.AttrLevelEx && player.hasSession && hasTrainedAll(player)
+    ? { ...task, count: 0 }
+    : task;
 
 function isUnlocked(player: Player, id: FightAttrType) {
   const [requiredId, level] = player.row("t_AttributeUnlock", id).unlock;
