@@ -119,11 +119,39 @@ test("after the track's last distance mark was paid, a run shows no reward, also
   await client.command("RunChampionship", 3, before);
 });
 
-test("after the run championship's season the player can claim their reward box, and can't start a run", async () => {
-  await client.close(SEASON);
+async function skipToBreak() {
+  await client.goHome();
   const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.comeBack(toMonday - 3 * HOUR);
   await client.stopFighting();
+  return toMonday;
+}
+
+test("on a busy server, players below the listed places of the run championship see their place and their reward, too", async () => {
+  const LISTED = 5;
+  const openWithShortList = async () => {
+    const { RankModel } = ModelManager;
+    const all = RankModel.getRankList.bind(RankModel);
+    RankModel.getRankList = (type) => all(type).slice(0, LISTED);
+    model().reqRank();
+    await client.open(SEASON);
+    await client.wait(1);
+    expect(model().place).toBeGreaterThan(LISTED);
+    expect(client.text(SEASON, "own.txt_rank")).toBe(`${model().place}`);
+  };
+  await openWithShortList();
+  expect(client.text(SEASON, "own.txt_next")).toMatch(new RegExp(`^再跑\\d+M，升到第${LISTED}名$`));
+  await client.tap(SEASON, "btn_me");
+  await skipToBreak();
+  await openWithShortList();
+  expect([RedManager.getTips("V_ACTIVITY_11_RANKREWARD"), client.isSeen(SEASON, "own.red_img")]).toEqual([
+    true,
+    true,
+  ]);
+});
+
+test("after the run championship's season the player can claim their reward box, and can't start a run", async () => {
+  const toMonday = await skipToBreak();
   expect([toMonday < 7 * DAY, RedManager.getTips("V_ACTIVITY_11_RANKREWARD")]).toEqual([true, true]);
   await client.open(SEASON);
   expect([client.isSeen(SEASON, "btn_go"), client.isSeen(SEASON, "btn_auto")]).toEqual([false, false]);

@@ -183,9 +183,9 @@ export class RunChampionshipModel extends BaseModel {
     );
   }
 
-  /** In the ranking; 0 without one. */
+  /** In the ranking, of which `rankInfo` has only the beginning; 0 without one. */
   get place() {
-    return (this.rankInfo?.findIndex(({ id }) => id === ModelManager.PlayerModel.userid) ?? -1) + 1;
+    return this.myRankData?.rank ?? 0;
   }
 
   /** Picture and contents. */
@@ -207,8 +207,7 @@ export class RunChampionshipModel extends BaseModel {
   private redCheck() {
     const { place } = this;
     // Until the ranking is loaded, the player's place is assumed to get a reward.
-    const isDue =
-      this.isRankRewardDue && (!this.rankInfo || (place > 0 && !!this.getBoxRewardIcon(place)[1]));
+    const isDue = this.isRankRewardDue && (place === 0 || !!this.getBoxRewardIcon(place)[1]);
     RedManager.updateValue("V_ACTIVITY_11_RANKREWARD", isDue);
     RedManager.updateValue("V_ACTIVITY_11_JIONREWARD", false);
   }

@@ -95,31 +95,34 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 
   private findMe() {
+    const { rankList } = this.ui;
     const row = this.model.place - 1 - PODIUM.length;
-    if (row >= 0) this.ui.rankList.scrollToView(row, true);
+    if (row >= 0 && row < rankList.numItems) rankList.scrollToView(row, true);
   }
 
   private drawOwn() {
     const { model } = this;
     const { own } = this.ui;
     const { box, heroCell, red_img, txt_dist, txt_name, txt_next, txt_rank } = own.ui;
-    const { place, playerInfo, rankInfo } = model;
+    const { myRankData, place, playerInfo } = model;
     txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
     txt_name.text = ownDisplayName();
     txt_dist.text = `${playerInfo?.maxValue ?? 0}M`;
     txt_next.text = this.distanceText;
     BindManager.bindPlayerCell(heroCell).showOwn();
     box.visible = place > 0;
-    own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
+    own.setPages({ c2: this.drawBox(box, red_img, place, myRankData) });
   }
 
   private get distanceText() {
-    const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
+    const { isRankRewardDue, isRunning, myRankData, place, rankInfo = [] } = this.model;
     const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;
     if (!isRunning) return isRankRewardDue && place > 0 ? run_boxWaits : run_closed;
     if (place < 2) return place === 1 ? run_leads : run_noPlace;
-    const [before, own] = [rankInfo[place - 2], rankInfo[place - 1]].map((row) => Number(row.value ?? 0));
-    return StringUtil.format(run_next, before - own + 1, place - 1);
+    // Players below the listed ones are told how far it is into the list.
+    const next = Math.min(place - 1, rankInfo.length);
+    const [before, own] = [rankInfo[next - 1], myRankData].map((row) => Number(row?.value ?? 0));
+    return StringUtil.format(run_next, before - own + 1, next);
   }
 
   private drawWinner(winner: Part<"RunChampionship/RunWinner">, place: number, given?: RankRow) {
