@@ -29,8 +29,8 @@ export const friendState = storedState("Friend", () => ({
   choices: 0,
 }));
 
-/** What the client's lists of friends and blocked players show, by player id. */
-const shown = sessionState("friends", (): Record<number, string> => ({}));
+/** What the client's lists show, by list and player id. */
+const shown = sessionState("friends", (): { [kind in RelationshipType]?: Record<number, string> } => ({}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
 export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];
@@ -97,14 +97,13 @@ export const entryOf = (player: Player, other: Player): Entry => ({
 });
 
 export function noteShown(player: Player, kind: RelationshipType, others: readonly Player[]) {
-  // The client takes over new appearances and manors only with these lists, not after a heart, for example.
-  if (kind !== RelationshipType.Friend && kind !== RelationshipType.BlackList) return;
-  for (const other of others) shown(player)[other.id] = snapshotOf(other);
+  const list = (shown(player)[kind] ??= {});
+  for (const other of others) list[other.id] = snapshotOf(other);
 }
 
-/** In the lists of the player's client. */
-export function isOutdated(player: Player, other: Player) {
-  const known = shown(player)[other.id];
+/** In this list of the player's client. */
+export function isOutdated(player: Player, kind: RelationshipType, other: Player) {
+  const known = shown(player)[kind]?.[other.id];
   return known !== undefined && known !== snapshotOf(other);
 }
 

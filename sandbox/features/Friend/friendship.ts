@@ -4,6 +4,7 @@ import {
   MINUTE_MS,
   onlineJob,
   type Player,
+  RelationshipType,
   repeatableDice,
   SECOND_MS,
   timeWhenBotIsOnline,
@@ -52,19 +53,24 @@ export function sendDailyHearts(player: Player) {
 
 const sendChangedFriends = onlineJob("Friend.look", (player) => {
   const { friends, blacklist } = friendState(player);
-  for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
-    const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
-    // Before `notify`: its message redraws the client's list, but a friend's appearance and manor level stay as they
-    // were.
-    for (const other of changed) {
-      const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
-      for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])
-        player.push("Relationship_UpdatePlayerInfo", { ...news, type });
-    }
-    notify(player, kind, "Update", changed);
-  }
+  for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const])
+    notify(player, kind, "Update", sendChangedLooks(player, RelationshipType[kind], playersOf(player, ids)));
   watchFriendList(player);
 });
+
+/**
+ * Call this before a list is sent again: that redraws the client's list, but the appearance and manor level of players
+ * who are in it already stay as they were. Returns the players who have changed in any way.
+ */
+export function sendChangedLooks(player: Player, kind: RelationshipType, others: readonly Player[]) {
+  const changed = others.filter((other) => isOutdated(player, kind, other));
+  for (const other of changed) {
+    const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
+    for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])
+      player.push("Relationship_UpdatePlayerInfo", { ...news, type });
+  }
+  return changed;
+}
 
 export function watchFriendList(player: Player, wait = UPDATE_INTERVAL_MS) {
   const { friends, blacklist } = friendState(player);

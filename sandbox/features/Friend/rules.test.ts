@@ -1,5 +1,14 @@
 import { expect, test } from "vitest";
-import { DAY_MS, EntityAttribute, MINUTE_MS, RelationshipType, SECOND_MS, TestType } from "#rules";
+import {
+  AppearanceType,
+  ChatTypeI,
+  DAY_MS,
+  EntityAttribute,
+  MINUTE_MS,
+  RelationshipType,
+  SECOND_MS,
+  TestType,
+} from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { friendState } from "./friendLists";
 import { befriend } from "./friendship";
@@ -91,4 +100,22 @@ test("a friend's new manor is also sent if the friend has logged in again meanwh
   world.skip(MINUTE_MS);
   const changes = hero.all("Relationship_UpdatePlayerInfo").map(({ type }) => type);
   expect(changes).toContain(EntityAttribute.DrugManorLevel);
+});
+
+test("new clothes of a chat partner who isn't a friend are shown when the list of chat partners is opened again", () => {
+  const world = new TestWorld();
+  const [hero, partner] = [world.enter("everything1"), world.enter("everything2")];
+  const message = { content: "茶好了", chatType: ChatTypeI.PrivateChat, serverId: 1 };
+  partner.request("Chat_SendMessage", { ...message, playerId: hero.player.id });
+  const openList = () => {
+    hero.request("Relationship_ReqList", { shipType: RelationshipType.Contact });
+    const looks = hero.all("Relationship_UpdatePlayerInfo").flatMap(({ miniPlayer }) => miniPlayer ?? []);
+    return looks.at(0)?.useAppearance?.[AppearanceType.HeadFrame].useId;
+  };
+  expect(openList()).toBeUndefined();
+  partner.request("Appearance_ChangeAppearance", {
+    appearanceType: AppearanceType.HeadFrame,
+    appearanceId: 6,
+  });
+  expect([openList(), openList()]).toEqual([6, undefined]);
 });

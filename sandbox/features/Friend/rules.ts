@@ -30,7 +30,7 @@ import {
   playersOf,
   without,
 } from "./friendLists";
-import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./friendship";
+import { befriend, endFriendship, sendChangedLooks, sendDailyHearts, watchFriendList } from "./friendship";
 
 const MAX_LENGTHS = { blacklist: 50, applicants: 50 };
 /**
@@ -206,6 +206,7 @@ export default rules({
 
   Relationship_ReqList(player, { shipType }) {
     const others = playersOf(player, listOf(player, shipType));
+    sendChangedLooks(player, shipType, others);
     noteShown(player, shipType, others);
     return { playerData: others.map((other) => entryOf(player, other)) };
   },
