@@ -1,5 +1,6 @@
 /** Today's kills, and the bosses that the player follows. */
 import { byId, MINUTE_MS, measure, onlineJob, type Player, type Realm, SECOND_MS, storedState } from "#rules";
+import { FIRST_KILLS } from "../../../src/GamePackage/Game/Modules/SceneBoss/sharedWithServer";
 import { bossLifeOf, endOf } from "./bossLives";
 import { KILLS } from "./killRewardBalance";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
@@ -39,13 +40,16 @@ export const followsOf = (player: Player): Records["SceneBossFollows"][] =>
   });
 
 export function summaryOf(player: Player): Records["SceneBossSummary"] {
-  const { paid, forGold, follows } = sceneBossState(player);
+  const { paid, forGold, follows, met } = sceneBossState(player);
   const timesInfos = byId([
     { id: 1, times: paid },
     { id: 2, times: forGold },
   ]);
   return {
-    sceneInfos: byId([{ id: CROSS_SERVER, timesInfos }]),
+    sceneInfos: byId([
+      { id: CROSS_SERVER, timesInfos },
+      { id: FIRST_KILLS, timesInfos: byId(met.map((id) => ({ id, times: 1 }))) },
+    ]),
     followNum: follows.length,
     followInfos: followsOf(player),
   };

@@ -529,3 +529,12 @@ test.each([
     expect(client.isSeen("SceneBossWinView")).toBe(false);
   },
 );
+
+test("the fight against a valley boss shows the reward for the first kill only until the player has got it", async () => {
+  const isOffered = async (bossIndex: number) => {
+    client.onServer((player) => wakeBoss(player, bosses.find(({ index }) => index === bossIndex)!));
+    await openBossFight(client, bossIndex);
+    return client.isSeen("SceneBossBattleView", "com2.comReward");
+  };
+  expect([await isOffered(RAM), await isOffered(BEAR)]).toEqual([false, true]);
+});

@@ -18,6 +18,7 @@ import { RPCReq } from "#net";
 import { bossName, bossRow } from "./bossDisplay";
 import { SceneBossBattleModel } from "./SceneBossBattleModel";
 import { SceneBossSceneModel } from "./SceneBossSceneModel";
+import { FIRST_KILLS } from "./sharedWithServer";
 
 declare global {
   interface Models {
@@ -157,6 +158,11 @@ export class SceneBossMainModel extends BaseModel {
 
   getConcernedCount(sceneId: number) {
     return [...(this.followInfos.get(sceneId)?.values() ?? [])].filter(Boolean).length;
+  }
+
+  /** The reward for the player's first kill of this boss. */
+  isFirstKillPaid(bossIndex: number) {
+    return !!this.sceneinfos[FIRST_KILLS]?.timesInfos?.[bossIndex];
   }
 
   get hasCard() {

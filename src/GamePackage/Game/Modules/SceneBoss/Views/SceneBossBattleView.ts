@@ -118,6 +118,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const first = BindManager.bindItemCell(com2.ui.comReward);
     first.setData(row.firstReward);
     first.setNoAmount(true);
+    const isOffered = !this.model.isFirstKillPaid(this.bossIndex);
+    for (const part of [com2.ui.comReward, com2.ui.lblFirstPlayerTitle]) part.visible = isOffered;
     com3.ui.lblGuwu.text = `×${this.model.battleModel.inspireNum}`;
   }
 
