@@ -140,6 +140,17 @@ test("after the notice is cleared, the guild shows the default notice again", as
   expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("大家每天记得捐献哇");
 });
 
+test("a guild notice of many lines can be scrolled in its editor, but not while the device's text field shows it", async () => {
+  const { txtnotice } = (await client.open("GuildEditNoticeView")).ui;
+  const { txt_input } = txtnotice.ui;
+  await client.type("GuildEditNoticeView", "txtnotice", Array(20).fill("每天捐献").join("\n"));
+  await client.drag(txtnotice, { x: 0, y: -150 });
+  expect(txtnotice.scrollPane?.posY).toBeGreaterThan(100);
+  txt_input.requestFocus();
+  expect([txtnotice.scrollPane?.posY, txt_input.height]).toEqual([0, txtnotice.height]);
+  await client.close("GuildEditNoticeView");
+});
+
 test("confirming unchanged settings doesn't overwrite what another officer has changed meanwhile", async () => {
   await client.open("GuildEditView");
   await client.request("Guild_SetGuildInfo", { notice: "今晚敲钟" });

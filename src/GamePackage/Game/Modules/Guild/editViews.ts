@@ -83,7 +83,7 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
   override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {
     const { txtnotice, signature, btn_ok } = this.ui;
-    const { txt_input } = txtnotice.ui;
+    const { txt_input, txt_show } = txtnotice.ui;
     const typedSize = txt_input.fontSize;
     const input = BindManager.bindTextInput(txtnotice);
     // A long notice must be visible while it is typed.
@@ -91,6 +91,16 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
     const { guild_tips19, Roll_Tip12, Roll_Tip13 } = DynamicConfigData.Desc;
     const guild = ModelManager.GuildModel.getGuildInfo();
     input.setText(guild?.notice || guild_tips19);
+    const setHeight = (isTyping: boolean) => {
+      const { height } = txtnotice;
+      txt_show.height = height;
+      // The device's text field, which covers the input while the player types, scrolls by itself.
+      txt_show.height = txt_input.height = isTyping ? height : Math.max(height, txt_show.textHeight);
+      txtnotice.scrollPane?.scrollTop();
+    };
+    setHeight(false);
+    input.onInputBegin(() => setHeight(true));
+    input.onInputEnd(() => setHeight(false));
     signature.ui.txt_guild.text = guild?.name ?? "";
     signature.ui.emblem.setPages({ icon: (guild?.icon ?? 1) - 1 });
     const onChanged = this.whileOpen(() => {
