@@ -1,8 +1,13 @@
-import { clockText, HOUR, MINUTE, splitDuration } from "./durations";
+import { clockText, DAY, HOUR, MINUTE, splitDuration } from "./durations";
 import { ServerTimeModel } from "./ServerTimeModel";
 import { TimeLib } from "./TimeLib";
 
 export class DateUtil {
+  /** @published */
+  static readonly secondsPerDay = DAY;
+  /** @published */
+  static readonly secondsPerHour = HOUR;
+
   /** Number of the current day in UTC+8. Store it to remember that something was done today. */
   static getOppostieDays() {
     return ServerTimeModel.current.getDay(0);

@@ -16,6 +16,12 @@ const secondFull: Unit = ["sec", "common_secondFull"];
 /** Durations are in seconds, times in milliseconds unless a method's comment says otherwise. */
 export class TimeLib {
   static readonly msperday = DAY * 1000;
+  /** @published */
+  static readonly msperhour = HOUR * 1000;
+  /** @published */
+  static readonly msperminute = MINUTE * 1000;
+  /** @published */
+  static readonly mspersecond = 1000;
   static readonly format_normal = "%Y-%m-%d %H:%M:%S";
   static readonly format_normal_dateTime = TimeLib.format_normal;
   /** Running countdowns by id. */
