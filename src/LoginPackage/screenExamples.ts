@@ -36,7 +36,7 @@ export default {
       await client.tap("ServerListView", "content.serverList.4");
     },
   },
-  LoginRollTipsView: { player: "nobody", open: () => RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty) },
+  LoginRollTipsView: { player: "nobody", open: () => RollTipsUtil.loginShow(LoginDesc.Login_desc20) },
   TransitionView: { player: "nobody" },
   GameNoticeView: {},
   GmTestView: {
