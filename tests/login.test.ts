@@ -120,6 +120,24 @@ test("after cancelling the SDK's login, the player is told how to open it again"
   await client.until(() => login.ui.btn_server.ui.txt_chosenName.text === "19服-烟波");
 });
 
+test("publication information of any length covers neither the buttons nor the version, on short and tall screens", async () => {
+  const { client } = await startFresh();
+  const { LoadingConfig } = await import("../src/LoadingPackage/LoadingConfig");
+  const { stage } = await import("../src/main/stage");
+  await client.screen("LoginView");
+  for (const lines of [1, 2, 4]) {
+    LoadingConfig.getVerData!.zfinfo = Array(lines).fill("出版物号：ISBN 978-7-498-12345-6").join(" \n");
+    await client.goToLogin();
+    const { ui } = await client.screen("LoginView");
+    for (const height of [1560, 1280]) {
+      stage.fit(720, height);
+      const parts = [ui.btn_server, ui.enterGame, ui.btn_agree, ui.txt_zfInfo, ui.versionText];
+      const gaps = parts.slice(1).map((part, i) => part.top - parts[i].top - parts[i].height);
+      expect(Math.min(...gaps), `${lines} lines, ${height} high`).toBeGreaterThanOrEqual(0);
+    }
+  }
+});
+
 test("a device whose settings are in the app's own storage isn't treated as new at each start", async () => {
   const kept = JSON.stringify({ deviceId: "D1", firstEnterGame: "1" });
   vi.stubGlobal("GameGlobal", { isIOSHighPerformanceMode: true });

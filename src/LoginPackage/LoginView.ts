@@ -66,7 +66,10 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.ui.logo.visible = LoginUtil.hasLogo;
     this.ui.txt_testApi.visible = globals.__USE_TEST_URL__;
     this.ui.versionText.text = versionLine();
-    this.ui.txt_zfInfo.text = LoadingConfig.getVerData?.zfinfo ?? "";
+    const { entrance, txt_zfInfo } = this.ui;
+    txt_zfInfo.text = LoadingConfig.getVerData?.zfinfo ?? "";
+    // The text may have several lines.
+    entrance.y = Math.min(entrance.y, txt_zfInfo.top - entrance.height);
     this.setUpSideButtons();
     this.setUpAgreements();
     this.setUpAccount();
