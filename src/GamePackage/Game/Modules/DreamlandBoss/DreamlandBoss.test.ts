@@ -172,7 +172,8 @@ test("a player who leaves the guild during the fight returns to the home screen,
   await fightDreamlandBoss(client);
   await client.wait(10);
   await client.request("Guild_LeaveGuild", {});
-  await client.wait(1);
+  // The offline income's window closes, too, and its toast stays for a moment.
+  await client.wait(4);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
   expect(model().myHurt).toBeGreaterThan(0);
 });

@@ -284,7 +284,10 @@ test.each(["claims", "closes"])(
     };
     await sleep();
     const first = does === "claims" ? await claim() : 0;
-    if (does === "closes") await client.tap("OfflineHangView", "win.frame.closeButton");
+    if (does === "closes") {
+      await client.tap("OfflineHangView", "win.frame.closeButton");
+      await client.until(() => client.text().includes("下次登录时领取"));
+    }
     await sleep();
     // If the first night's income wasn't claimed, the window offers the gold of both nights (20 hours), but the
     // displayed time stops at 12 hours.

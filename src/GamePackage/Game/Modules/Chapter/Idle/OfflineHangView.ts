@@ -1,4 +1,5 @@
-import { DynamicConfigData, ModelManager } from "#game";
+import { ViewManager } from "#core";
+import { DynamicConfigData, ModelManager, RollTips } from "#game";
 import type { OfflineIncome } from "../ChapterModel";
 import { IdleWindow } from "./IdleWindow";
 
@@ -6,6 +7,7 @@ import { IdleWindow } from "./IdleWindow";
 export class OfflineHangView extends IdleWindow {
   override _bgClose = false;
   protected override backgroundPath = "UI/Chapter/offline.png";
+  private hasAskedForIncome = false;
 
   override _initUI() {
     const { offlineHang_title, offlineHang_time_tips } = DynamicConfigData.Desc;
@@ -16,6 +18,8 @@ export class OfflineHangView extends IdleWindow {
   }
 
   protected override leave() {
+    if (!this.hasAskedForIncome && ViewManager.hadEnterGame)
+      RollTips.showAtFoot(DynamicConfigData.Desc.offlineHang_kept);
     ModelManager.GiftModel.checkRecharge();
   }
 
@@ -39,6 +43,7 @@ export class OfflineHangView extends IdleWindow {
   }
 
   protected receiveReward() {
+    this.hasAskedForIncome = true;
     this.askToSubscribe();
     this.model.reqReceiveOfflineIncome(({ offineRewards, ...currencies }) =>
       this.showPaidIncome({ ...currencies, items: offineRewards }),
