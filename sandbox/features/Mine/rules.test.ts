@@ -210,6 +210,18 @@ test("each prize of an open room in the mine is given once, and only for its own
   expect(() => take(anchor - 1, 2)).toThrow("Mine_NoRewardGrid");
 });
 
+test.each([1, 2])(
+  "after automatic digging of type %i, the finds include no tools that it has used up",
+  (type) => {
+    const hero = miner();
+    hero.request("Test_Cmd", { type: TestType.Mine, value1: 10_000 });
+    const { reward } = hero.request("Mine_AutoMine", { type });
+    const listed = (code: number) => reward.find((resource) => resource.code === code)?.amount ?? 0;
+    expect(listed(goods.crystals.code)).toBeGreaterThan(0);
+    for (const code of Object.values(CODES)) expect(listed(code)).toBeLessThanOrEqual(hero.ownedAmount(code));
+  },
+);
+
 test("a visit to the mine pays its share of the daily income, and gets as deep as the balance assumes", () => {
   const world = new TestWorld();
   const visits = Array.from({ length: 12 }, (_, i) => {

@@ -70,7 +70,7 @@ function takePrizes(player: Player, place: number, isWanted: (find: Omit<Find, "
 const isOpenRoom = (ground: Ground, place: number) =>
   isRoom(ground[place]) && ground[place].flag === true && roomAt(ground, place).anchor === place;
 
-/** Until no usable tool is left. */
+/** Until no usable tool is left. Returns what the player keeps: tools that were found and used up are left out. */
 function digAutomatically(player: Player, takesFinds: boolean) {
   const used = new Map(TOOLS.map((tool) => [tool, 0]));
   const reward: Records["MineRewardEntry"][] = [];
@@ -94,7 +94,10 @@ function digAutomatically(player: Player, takesFinds: boolean) {
   }
   const gained = grant(player, mergeAmounts(resourceAmounts(reward)), "Mine_AutoMine");
   for (const [tool, count] of used) if (count > 0) use(player, tool, count);
-  return gained;
+  const toolsLeft = new Map(TOOLS.map((tool) => [toolAmount(player, tool).code, ownedTools(player, tool)]));
+  return gained
+    .map((entry) => ({ ...entry, amount: Math.min(entry.amount, toolsLeft.get(entry.code) ?? Infinity) }))
+    .filter(({ amount }) => amount > 0);
 }
 
 function requireMine(player: Player) {
