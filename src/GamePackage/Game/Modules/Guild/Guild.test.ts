@@ -83,6 +83,14 @@ test("after a tap on the guild's court, dragging moves the player's figure", asy
   expect(player1.x).toBeGreaterThan(x + 20);
 });
 
+test("the guild's hall opens with a tap on its upper floor, too", async () => {
+  const { cmp } = (await client.screen("GuildMainView")).ui;
+  const { build_1: hall } = cmp.ui.layer.ui;
+  await client.tapAt({ x: cmp.x + hall.x, y: cmp.y + hall.y - 350 });
+  await client.screen("GuildInfoView");
+  await client.close("GuildInfoView");
+});
+
 test("the strip with the guild's newest message leads to the guild's chat", async () => {
   await client.screen("GuildMainView");
   const home = ViewManager.getView("MainUIView");
