@@ -29,7 +29,7 @@ declare global {
 /** Of a bubble, in UI units. */
 const PADDING = { x: 18, y: 12 };
 /** UI units by which a bubble's picture extends beyond the bubble's edge. */
-const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
+export const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
 /** `side`, `top`: UI units from the row's edges. */
 const BUBBLE = { side: 102, top: 36, min: { width: 62, height: 56 } };
 const TEXT_WIDTH = 360;

@@ -16,6 +16,7 @@ import {
   TweenUtil,
   wornAppearanceIcon,
 } from "#game";
+import { BEYOND } from "../../../Chat/messageBubbles";
 import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
 import type { MapArea } from "./avoidNameOverlap";
 
@@ -52,6 +53,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   private glidesTo?: MapPoint;
   private chatText?: ChatTextCell;
   private isSpeaking = false;
+  private hasWornBubble = false;
   /** Upper end of name and title; the chat bubble stands above it. */
   private labelsTop = -134;
 
@@ -231,9 +233,12 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.chatText.onLateText = () => this.fitBubble();
     lblChat.width = BUBBLE.widest;
     this.chatText.setText(message.content ?? "", message);
-    this.fitBubble();
     const worn = wornAppearanceIcon(message.fromPlayer?.useAppearance, AppearanceType.Bubble);
-    if (worn) imgChat.url = ModelManager.ChatModel.getchatBubbleImgById(worn);
+    if (worn) {
+      imgChat.url = ModelManager.ChatModel.getchatBubbleImgById(worn);
+      this.hasWornBubble = true;
+    }
+    this.fitBubble();
     this.view.setPages({ chat: "speaks" });
     this.isSpeaking = true;
     this.updateZOrder();
@@ -242,9 +247,13 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
 
   private fitBubble() {
     const { bubble } = this.ui;
-    const { lblChat } = bubble.ui;
+    const { lblChat, imgChat } = bubble.ui;
     bubble.width = Math.min(BUBBLE.widest, lblChat.textWidth) + BUBBLE.sides;
     bubble.height = lblChat.textHeight + BUBBLE.ends;
+    if (!this.hasWornBubble) return;
+    const { left, top, right, bottom } = BEYOND;
+    imgChat.setPosition(-left, -top);
+    imgChat.setSize(bubble.width + left + right, bubble.height + top + bottom);
   }
 
   private readonly hideBubble = () => {
