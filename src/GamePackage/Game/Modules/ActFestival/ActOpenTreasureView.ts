@@ -120,7 +120,13 @@ export class ActOpenTreasureRateView extends EventOddsView {
   override actConfigViewName = "ActOpenTreasureView";
   declare model: ActOpenTreasureModel;
   /** The prizes stand on the stall's shelves. */
-  protected readonly place = { background: BACKGROUND, top: 265, foreground: 116, ground: "flat" } as const;
+  protected readonly place = {
+    background: BACKGROUND,
+    top: 221,
+    lift: -44,
+    foreground: 160,
+    ground: "flat",
+  } as const;
 
   protected override get note() {
     return DynamicConfigData.Desc.openTreasure_odds;
