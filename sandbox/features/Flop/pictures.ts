@@ -134,6 +134,7 @@ const cabinet = () => [
   glow(303, 120, 330, 220, "#FFF0C8/60"),
   disc(303, 118, 176, 'fill="#FFF6DC"'),
   mountainRange("10 150 150, 596 160 170", 300, { color: "#4A5F88", haze: "#B89AA0" }, 510),
+  gradientShape("M0 298H606V734H0Z", { 0: "#B89AA0", 100: "#8A7A9A" }),
   scaled(8, 744, 1.5, maple("#B8443A")),
   scaled(602, 744, 1.4, maple("#C8603A")),
   gradientShape("M0 732H606V850H0Z", { 0: "#A8683C", 100: "#5A3222" }),
