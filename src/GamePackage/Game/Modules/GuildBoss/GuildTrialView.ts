@@ -20,6 +20,7 @@ import type { UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindowParts";
 
 const BOSS_SCALE = 0.44;
+const SHADOW_TAG = 28;
 
 export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -79,8 +80,14 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
   }
 }
 
-/** The trial's boss, below its belfry in the picture. */
-export const showBell = (holder: UIObject) => showFigure(holder, `Spine/${bossModel()}`, -BOSS_SCALE);
+/** The trial's boss, hanging in the belfry of the picture: its shadow would float below it. */
+export function showBell(holder: UIObject) {
+  const bell = showFigure(holder, `Spine/${bossModel()}`, -BOSS_SCALE);
+  bell?.whenLoaded(() => {
+    const shadow = bell.getNodeForSlot("shadow");
+    if (shadow) shadow.attachment = null;
+  }, SHADOW_TAG);
+}
 
 function bossModel() {
   const { t_FactionCopy, t_fight, t_monster } = DynamicConfigData;
