@@ -3,6 +3,7 @@ import {
   FOREGROUND,
   type LayerName,
   MOOD_NAMES,
+  type Mood,
   mapLayer,
   mapSky,
   paintHighSky,
@@ -73,8 +74,8 @@ export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
 export const mapOf = (name: DungeonLandscape) =>
   MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
 
-const layerOf = (name: DungeonLandscape, layer: LayerName) =>
-  paintLayer(DUNGEON_LANDSCAPES[name], layer, 100 * mapOf(name));
+const layerOf = (name: DungeonLandscape, layer: LayerName, changes: Partial<Mood> = {}) =>
+  paintLayer({ ...DUNGEON_LANDSCAPES[name], ...changes }, layer, 100 * mapOf(name));
 
 /** Added to the pictures of a feature whose fights show this landscape. */
 export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => ({
@@ -91,9 +92,9 @@ export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => 
   ),
 });
 
-/** As SVG markup, 1440 x 548. The sky above y = 0 is only 720 wide. */
-export const panorama = (name: DungeonLandscape) =>
+/** As SVG markup, 1440 x 548. The sky above y = 0 is only 720 wide. `changes`: for calmer grounds behind texts. */
+export const panorama = (name: DungeonLandscape, changes: Partial<Mood> = {}) =>
   place(0, -479, paintSky(DUNGEON_LANDSCAPES[name])) +
   LAYERS.toReversed()
-    .map(([layer]) => layerOf(name, layer))
+    .map(([layer]) => layerOf(name, layer, changes))
     .join("");

@@ -1,8 +1,9 @@
-import { mapFiles } from "../../art/backgrounds";
+import { mapFiles, panorama } from "../../art/backgrounds";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { flat, postAt, solid, stroke } from "../../art/scenery/buildingParts";
 import { glow, times } from "../../art/scenery/landscapePainting";
-import { COLOR, disc, paint, place } from "../../art/svg";
+import { popupScene } from "../../art/scenery/signboard";
+import { COLOR, disc, paint, place, scaled } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
 import { boxHall, chest, tally } from "./boxHall";
 
@@ -45,5 +46,9 @@ export const files: Record<string, SvgPicture> = {
   ...mapFiles("dojo"),
   "UI/GuildBoss/boxHall.png": boxHall(1030),
   "UI/GuildBoss/ground.png": landscapeCard("dojo", 616, 560, () => belfry(308), 700),
-  "UI/GuildBoss/tallBelfry.png": landscapeCard("dojo", 606, 846, () => belfry(303, 250) + table, 700),
+  "UI/GuildBoss/tallBelfry.png": popupScene(846, () => [
+    scaled(0, 0, 1.627, panorama("dojo", { building: "", foreground: "" })),
+    belfry(303, 250),
+    table,
+  ]),
 };
