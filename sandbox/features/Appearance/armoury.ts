@@ -4,10 +4,10 @@ import { lantern } from "../../art/scenery/props";
 import { sceneAround, sceneBand } from "../../art/scenery/signboard";
 import { COLOR, line } from "../../art/svg";
 
-/** A wall of indigo planks between two posts. */
+/** A wall of pale planks between two posts. */
 export const armoury = sceneAround(792, () => [
-  sceneBand(821, { 0: "#4A5C92", 60: "#2E3A68", 100: "#1E2444" }),
-  line(times(9, (i) => `M${-2 + i * 69} -57V821`).join(""), "#1E2444", 2),
+  sceneBand(821, { 0: "#E2C196", 60: "#C0925F", 100: "#8E6240" }),
+  line(times(9, (i) => `M${-2 + i * 69} -57V821`).join(""), "#9A6E48", 2),
   glow(274, 460, 420, 300, "#FFC878/50"),
   sceneBand(821, { 0: "#A8683C", 100: "#5A2F22" }, 700),
   line("M-29 700H577", COLOR.ink, 3),
