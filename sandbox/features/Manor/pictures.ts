@@ -14,7 +14,7 @@ import {
   wheel,
   wheelStand,
 } from "../../art/scenery/garden";
-import { gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
+import { gradientShape, mountainRange, outline, scatter, times } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
 import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
@@ -64,7 +64,21 @@ const hillside = (width: number, height: number, body: string) =>
 const building = (body: string) => sharpPicture(320, 256, () => body);
 
 const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
-const HALF_LANE = 60;
+
+/** `far`: y of the horizon. */
+const windingRoad = (middle: number, far: number, near: number) => {
+  const edge = (side: number) =>
+    times(25, (i) => {
+      const depth = i / 24;
+      const x = middle - 24 * Math.sin(8 * depth ** 0.7) * depth ** 0.4 + side * (3 + 52 * depth);
+      return [x, far + (near - far) * depth];
+    });
+  const [left, right] = [edge(-1), edge(1)];
+  return [
+    gradientShape(`M${outline([...left, ...right.toReversed()])}Z`, ROAD),
+    line(`M${outline(left)}M${outline(right)}`, "#9DBB62", 5),
+  ];
+};
 
 const FLOWERS = draw(`
   line #7FAE58 3 M-12 0L-16 -12M0 0L0 -16M12 0L16 -12M24 2L26 -8
@@ -103,24 +117,7 @@ const lane = (width: number, height: number, besideIt = "") =>
         21,
       ),
       gradientShape(`M0 170Q${width / 2} 140 ${width} 172V${height}H0Z`, { 0: "#CCE090", 100: "#7FAE58" }),
-      place(
-        width / 2,
-        0,
-        gradientShape(
-          `M-5 156C-8 270 -${HALF_LANE} 270 -${HALF_LANE} 470V${height}H${HALF_LANE}V470C${HALF_LANE} 270 8 270 5 156Z`,
-          ROAD,
-        ),
-        line(
-          `M-12 290C-18 340 -22 400 -22 470V${height}M12 290C18 340 22 400 22 470V${height}`,
-          "#D9BE86",
-          8,
-        ),
-        line(
-          `M-5 156C-8 270 -${HALF_LANE} 270 -${HALF_LANE} 470V${height}M5 156C8 270 ${HALF_LANE} 270 ${HALF_LANE} 470V${height}`,
-          "#9DBB62",
-          5,
-        ),
-      ),
+      ...windingRoad(width / 2, 156, height),
       scatter(
         times(Math.floor(height / 90), (i) => {
           const [x, y] = [(i * 167) % 230, 210 + 84 * i];
@@ -132,8 +129,8 @@ const lane = (width: number, height: number, besideIt = "") =>
     ],
     () =>
       [
-        bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 2, height - 40, 0.66),
-        scaled(width / 2 + 88, height - 36, 0.54, draw(BASKET)),
+        bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 - 22, height - 40, 0.66),
+        scaled(width / 2 + 64, height - 32, 0.42, draw(BASKET)),
       ].join(""),
   );
 
