@@ -16,7 +16,7 @@ import { portraitOf, rowBackground } from "../Copy/dungeonArt";
 import { FIELD, field, valleyMap, vista, withExtraSky } from "./art/land";
 import { fallenBossScene, victoriousBossScene, waySign } from "./art/outcomes";
 import { robbersFlag, robbery } from "./art/robbery";
-import { asleep, SLEEPER, sleeper } from "./art/sleepingBossArt";
+import { asleep, knockedOut, SLEEPER, sleeper } from "./art/sleepingBossArt";
 import { drumFace, warDrum } from "./art/warDrum";
 import { keeperTitle } from "./killRewardBalance";
 import { type Boss, bosses, COPY, isBeast, VALLEY_MAP, valleys } from "./valleys";
@@ -108,6 +108,15 @@ export const files: Record<string, SvgPicture> = {
       [
         `UI/SceneBoss/asleep/${boss.kind}.png`,
         pictureWithScale(SLEEPER.width, SLEEPER.height, () => sleeping(boss), 1.25),
+      ],
+      [
+        `UI/SceneBoss/asleep/${boss.kind}_beaten.png`,
+        pictureWithScale(
+          SLEEPER.width,
+          SLEEPER.height,
+          () => knockedOut(figureOf(boss), isBeast(boss.kind)),
+          1,
+        ),
       ],
       [
         `UI/SceneBoss/BossFeature/${boss.mark}.png`,

@@ -20,29 +20,32 @@ const MOSS = draw(`
   shape #7FA84E M-17 -9C-12 -18 13 -18 18 -8C23 -1 19 7 13 5C11 13 4 12 2 6C-1 14 -8 13 -9 6C-15 10 -22 2 -17 -9Z
   patch #A9CC6E M-13 -9C-8 -15 9 -15 13 -8C5 -11 -5 -11 -13 -9Z`);
 
-const overgrown = (outline: string, size: number) =>
+/** Eyes of a boss that was knocked out. */
+const CROSS = line("M-9 -9L9 9M9 -9L-9 9", COLOR.ink, 11) + line("M-9 -9L9 9M9 -9L-9 9", COLOR.cream, 5);
+
+const overEyes = (outline: string, size: number, lid: string) =>
   outline
     .split(/(?<=Z)(?=M)/)
     .map((eye) => {
       const { x, y, width, height } = bounds(`<path d="${eye}"/>`);
-      return scaled(x + width / 2, y + height / 2, size * Math.max(width / 25, height / 18, 0.9), MOSS);
+      return scaled(x + width / 2, y + height / 2, size * Math.max(width / 25, height / 18, 0.9), lid);
     })
     .join("");
 
-const dozing = (part: Part, moss: number): Part => {
+const dozing = (part: Part, size: number, lid: string): Part => {
   if (!part.image || part.slot === "ears") return part;
   const svg = part.image.svg
     .replace(EYE_HIGHLIGHTS, "")
     .replace(BROWS, "")
-    .replace(EYE, (_, outline: string) => overgrown(outline, moss));
+    .replace(EYE, (_, outline: string) => overEyes(outline, size, lid));
   return { ...part, image: { ...part.image, svg: svg.replace("<svg ", '<svg overflow="visible" ') } };
 };
 
-/** Without legs if it has four, as if lying on them. Small eyes in a large face need more `moss`. */
-export function asleep(figure: Figure, moss = 1): Figure {
+/** Without legs if it has four, as if lying on them. Small eyes in a large face need a larger `lid`. */
+export function asleep(figure: Figure, size = 1, lid = MOSS): Figure {
   const isLying = figure.parts.some(({ slot }) => slot === "leg_4");
   const parts = figure.parts.filter(({ slot }) => !isLying || !slot.startsWith("leg_"));
-  return { ...figure, parts: parts.map((part) => dozing(part, moss)) };
+  return { ...figure, parts: parts.map((part) => dozing(part, size, lid)) };
 }
 
 const tuft = draw(`
@@ -63,7 +66,7 @@ function meadow(width: number) {
 }
 
 /** `ground`: its y in the picture. */
-export const SLEEPER = { width: 720, height: 560, ground: 520 };
+export const SLEEPER = { width: 720, height: 620, ground: 580 };
 /** The client shows on it the time until the boss wakes. */
 const BOARD = { x: 360, y: -46, width: 236, height: 48 };
 
@@ -96,5 +99,22 @@ export function sleeper(figure: Figure, size: number, build: keyof typeof HANGS)
     line(rope.join(""), COLOR.ink, 9) + line(rope.join(""), "#D8B070", 4.5),
     board(),
     place(x - (left + width / 2) * size, 4, meadow(width * size * 0.96)),
+  );
+}
+
+/**
+ * Just after the fight, between the result's banner and the damage. The landscape on a beast's back is lower than its
+ * bounds.
+ */
+export function knockedOut(figure: Figure, isBeast: boolean) {
+  const body = asleep(figure, isBeast ? 1.6 : 1, CROSS);
+  const { left, top, width, height } = figureBounds(body);
+  const size = Math.min(680 / width, (isBeast ? 570 : 460) / height);
+  const x = SLEEPER.width / 2 + (left + width / 2) * size;
+  return place(
+    0,
+    SLEEPER.ground,
+    `<g transform="translate(${x} ${-(top + height) * size}) scale(${-size} ${size})">${figureMarkup(body)}</g>`,
+    place(SLEEPER.width / 2, 4, meadow(width * size * 0.96)),
   );
 }
