@@ -1,16 +1,9 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { HEROES } from "../../art/heroes";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { groundShadow, platform, stroke } from "../../art/scenery/buildingParts";
-import {
-  glow,
-  gradientShape,
-  mountainRange,
-  scatter,
-  sunbeams,
-  times,
-} from "../../art/scenery/landscapePainting";
-import { crane, pine } from "../../art/scenery/props";
+import { groundShadow, platform } from "../../art/scenery/buildingParts";
+import { glow, gradientShape, mountainRange, scatter, sunbeams } from "../../art/scenery/landscapePainting";
+import { crane, pine, stone } from "../../art/scenery/props";
 import { popupScene, signboard } from "../../art/scenery/signboard";
 import { box, COLOR, disc, flipped, line, paint, place, scaled } from "../../art/svg";
 
@@ -45,7 +38,7 @@ export const pictures: Record<string, SvgPicture> = {
 
 /** Where a journey begins: two heroes fit on the terrace, and the chosen name on its front. */
 const terrace = () => [
-  gradientShape("M0 0H606V650H0Z", { 0: "#4E8C9C", 28: "#A8D0B8", 55: "#FFF0C0" }),
+  gradientShape("M0 0H606V632H0Z", { 0: "#4E8C9C", 28: "#A8D0B8", 55: "#FFF0C0" }),
   sunbeams(303, 230, 460, 16, "#FFFBE0"),
   disc(303, 226, 122, 'fill="#FFFDF0"'),
   mountainRange(
@@ -57,12 +50,9 @@ const terrace = () => [
   scatter("120 128 0.8, 470 112 0.7, 520 150 0.5", crane),
   scatter("14 366 1, 596 364 0.9", pine("#2F6A54")),
   place(303, 504, platform(312, 134, 34)),
-  gradientShape("M0 502H606V650H0Z", { 0: "#A9C27A", 100: "#5E8A56" }),
-  stroke(
-    times(9, (i) => `M${30 + i * 68} ${526 + (i % 3) * 34}q6 -12 10 0q6 -10 10 1`).join(""),
-    "#4A7448",
-    3,
-  ),
+  gradientShape("M0 502H606V632H0Z", { 0: "#A9C27A", 100: "#5E8A56" }),
+  gradientShape("M190 502H416L520 632H86Z", { 0: "#F1D9A4", 100: "#D8B47A" }),
+  scatter("30 566 1, 92 528 0.7, 514 526 0.7, 578 570 1", stone),
   place(204, 408, signboard(350, 84)),
 ];
 
@@ -72,7 +62,7 @@ const traveller = (name: keyof typeof HEROES, turn = (body: string) => body) =>
   );
 
 export const files: Record<string, SvgPicture> = {
-  "UI/Guide/terrace.png": popupScene(650, terrace),
+  "UI/Guide/terrace.png": popupScene(632, terrace),
   "UI/Guide/male.png": traveller("jianke"),
   "UI/Guide/female.png": traveller("nvxia", flipped),
 };
