@@ -109,7 +109,16 @@ export const offeringYard = (height: number) => [
 export const noticeWall = (height: number) => [
   gradientShape(`M0 0H${WIDTH}V${height}H0Z`, { 0: "#6FB0B4", 40: "#E8F0CC" }),
   mountainRange("40 220 200, 300 200 140, 560 220 220", 300, { color: "#8CBAAE", haze: "#E8F0CC" }, 51),
-  gradientShape(`M0 290H${WIDTH}V${height}H0Z`, { 0: "#9CBF74", 30: "#8DB565", 100: "#6E9A58" }),
+  gradientShape(`M0 236Q30 252 60 290H546Q580 232 ${WIDTH} 226V${height}H0Z`, {
+    0: "#B5D2A2",
+    30: "#9CBF84",
+  }),
+  scatter("4 300 0.42, 600 292 0.46", pine("#5F9C74")),
+  gradientShape(`M0 316Q20 296 60 290H546Q590 300 ${WIDTH} 330V${height}H0Z`, {
+    0: "#A6C67C",
+    30: "#8DB565",
+    100: "#6E9A58",
+  }),
   gradientShape(`M90 ${height - 140}H516L${WIDTH} ${height}H0Z`, { 0: "#F1D9A4", 100: "#D8B47A" }),
   [34, 572].map((x) => postAt(x, height - 116, height - 190, 26, "#8A5230")),
   solid(`M44 110H562V${height - 148}H44Z`, "#A8683C", "#7A4630"),
