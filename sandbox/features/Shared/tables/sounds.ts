@@ -3,8 +3,13 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { MUSIC, type MusicRow } from "../musicRows";
 
-const files: [sound: Sound, file: string, volume?: number][] = [
-  [Sound.Click_Up_Success, "ui/success"],
+/** The same sound effect isn't repeated within this many milliseconds. */
+const PAUSE = 60;
+/** For a sound that is repeated while a button is held. */
+const LONG_PAUSE = 150;
+
+const files: [sound: Sound, file: string, volume?: number, pause?: number][] = [
+  [Sound.Click_Up_Success, "ui/success", 100, LONG_PAUSE],
   [Sound.Click_Up_Fail, "ui/fail"],
   [Sound.Task_Complete, "ui/task"],
   [Sound.Battle_Boss_Start, "ui/boss"],
@@ -31,20 +36,18 @@ const files: [sound: Sound, file: string, volume?: number][] = [
   [Sound.music_muyu_4, "ui/woodfish4"],
 ];
 
-/** The same sound effect isn't repeated within this many milliseconds. */
-const PAUSE = 60;
 /** Percent. */
 const MUSIC_VOLUME = 75;
 
 export const t_sound = table({
   key: "id",
   rows: [
-    ...files.map(([id, file, volume = 100]) => ({
+    ...files.map(([id, file, volume = 100, interval = PAUSE]) => ({
       id: id as number,
       soundPath: `Sound/${file}.wav`,
       volume,
       loop: 0,
-      interval: PAUSE,
+      interval,
     })),
     ...Object.entries(MUSIC).map(([name, id]) => ({
       id: id as number,
