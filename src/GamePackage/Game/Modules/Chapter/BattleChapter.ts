@@ -52,7 +52,7 @@ const MIN_CHALLENGE_INTERVAL_MS = 1500;
 /** Then the chapter's data is reloaded. */
 const REPLY_TIMEOUT_MS = 5000;
 /** Seconds. Short fights keep the normal music. */
-const BOSS_MUSIC_DELAY = 4;
+const BOSS_MUSIC_DELAY = 8;
 /** Seconds, at any battle speed. */
 const VICTORY_POSE_TIME = 0.5;
 /** Seconds for which the battle pauses while the world map is shown. */
