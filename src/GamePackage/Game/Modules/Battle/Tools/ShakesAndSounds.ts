@@ -1,5 +1,5 @@
 import { SoundManager, SpineObj, ViewManager, varyingForce } from "#core";
-import { tweenValue } from "#engine";
+import { Clock, tweenValue } from "#engine";
 import { DynamicConfigData } from "#game";
 import type { BattleUtil } from "./BattleUtil";
 import { LocalPlayer } from "./LocalPlayer";
@@ -12,6 +12,8 @@ const SOUND_PAUSE = 0.1;
 const MIN_SOUND_INTERVAL = 0.001;
 /** Factor for a battle with a pop-up or a page in front. */
 const COVERED_VOLUME = 0.3;
+/** Sounds per second at full volume. If there are more, each is quieter, so that they don't drown the music. */
+const MAX_LOUD_SOUNDS = 5;
 
 /** Only while the battle is visible. */
 export class ShakesAndSounds {
@@ -19,6 +21,9 @@ export class ShakesAndSounds {
   /** Battle second from which each sound may be played again. */
   private readonly soundTable = new Map<string, number>();
   private readonly counts = new Map<string, number>();
+  /** Played in about the last second. */
+  private recentCount = 0;
+  private lastPlayedAt = 0;
 
   constructor(private readonly battle: BattleUtil) {}
 
@@ -50,8 +55,15 @@ export class ShakesAndSounds {
     const count = this.counts.get(row.soundRes) ?? 0;
     this.counts.set(row.soundRes, count + 1);
     const share = ViewManager.isCovered(this.battle.battleView) ? COVERED_VOLUME : 1;
-    SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume * share, false, {
-      force: varyingForce(count),
-    });
+    const volume = row.volume * share * this.shareInCrowd();
+    SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, volume, false, { force: varyingForce(count) });
+  }
+
+  /** Of the volume of the sound that is played now. */
+  private shareInCrowd() {
+    const now = Clock.now();
+    this.recentCount = 1 + this.recentCount * Math.exp(this.lastPlayedAt - now);
+    this.lastPlayedAt = now;
+    return Math.min(Math.sqrt(MAX_LOUD_SOUNDS / this.recentCount), 1);
   }
 }
