@@ -7,10 +7,10 @@ const MAX_DELAY_MS = 300;
 /** Without sounds, the audio device is suspended to save power. */
 const SUSPEND_AFTER_MS = 30_000;
 /**
- * Some audio formats add up to `seconds` of silence at both ends of a file, which is skipped when music loops. What is
- * quieter than `loudness` counts as silence.
+ * Some audio formats add up to so many seconds of silence at the ends of a file, which are skipped when music loops.
+ * What is quieter than `loudness` counts as silence.
  */
-const PADDING = { seconds: 0.1, loudness: 0.02 };
+const PADDING = { start: 0.1, end: 0.04, loudness: 0.02 };
 /** Of the low-pass filter for the weakest hits. Slower playback would also make them duller, but lower their pitch. */
 const MUFFLED_CUTOFF_HZ = 700;
 
@@ -113,8 +113,8 @@ function loopRangeOf(buffer: AudioBuffer): LoopRange {
   const isHeard = (sample: number) => Math.abs(sample) > PADDING.loudness;
   const [first, last] = [samples.findIndex(isHeard), samples.findLastIndex(isHeard)];
   return {
-    start: Math.min(Math.max(first, 0) / sampleRate, PADDING.seconds),
-    end: Math.max((last + 1) / sampleRate, duration - PADDING.seconds),
+    start: Math.min(Math.max(first, 0) / sampleRate, PADDING.start),
+    end: Math.max((last + 1) / sampleRate, duration - PADDING.end),
   };
 }
 
