@@ -62,6 +62,7 @@ export {
 export {
   blankSource,
   canvasTexture,
+  decodedMegabytes,
   decodeTexture,
   fillTexture,
   freeTexture,

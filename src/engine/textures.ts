@@ -52,6 +52,8 @@ export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   uploadQueue?.push(texture.source);
 }
 
+export const decodedMegabytes = ({ source }: Texture) => (source.pixelWidth * source.pixelHeight * 4) / 1e6;
+
 /** For tests and clients without a screen. */
 export const blankSource = (width: number, height: number) => new TextureSource({ width, height });
 

@@ -320,10 +320,9 @@ test.each(["is loaded", "can't be loaded"])(
   "a screen with a background appears when its picture %s",
   async (end) => {
     const waiting: (() => void)[] = [];
+    const picture: any = { retain: () => picture, release() {} };
     vi.spyOn(CacheManager, "getCacheData").mockImplementation((_path, _kind, onLoaded) => {
-      waiting.push(() =>
-        onLoaded(end === "is loaded" ? ({ retain() {}, release() {} } as any) : undefined, false),
-      );
+      waiting.push(() => onLoaded(end === "is loaded" ? picture : undefined, false));
       return () => {};
     });
     open("PlaceView");

@@ -1,4 +1,5 @@
-import { type Asset, type AssetKind, Clock, published } from "#engine";
+import { type Asset, type AssetKind, Clock, decodedMegabytes, published } from "#engine";
+import { host } from "#host";
 import { type AssetCallback, CacheManager } from "./CacheManager";
 import type { AssetPriority } from "./DownloadManager";
 
@@ -12,6 +13,11 @@ interface Owner {
 const MAX_KEEP_SECONDS = 1200;
 /** Seconds by which that limit falls each time memory runs low, and its minimum. */
 const KEEP_REDUCTION = 180;
+/**
+ * Megabytes of pictures that only closed screens use, on hosts that don't warn when memory runs low, such as browsers.
+ * Beyond it, those of the screens that closed longest ago are released.
+ */
+const MAX_CLOSED_MEGABYTES = 100;
 /** For `releaseLater`. */
 const RELEASE_DELAY_SECONDS = 20;
 const RELEASE_DELAY_SECONDS_WITHOUT_CACHE = 10;
@@ -28,7 +34,8 @@ export class UICacheManager {
     assets: new Set(),
     cancelCallbacks: new Set(),
   };
-  private static closed: Owner[] = [];
+  /** Those that closed longest ago come first. */
+  private static readonly closed: Owner[] = [];
   private static releaseQueue: { asset: Asset; since: number }[] = [];
   private static keepSeconds = MAX_KEEP_SECONDS;
   private static nextPass = MAX_KEEP_SECONDS;
@@ -81,8 +88,23 @@ export class UICacheManager {
     if (!record) return console.warn("尚未初始化该界面的加载信息", owner);
     UICacheManager.owners.delete(owner);
     for (const stopWaiting of record.cancelCallbacks) stopWaiting();
-    if (isGoneForGood) for (const asset of record.assets) asset.release();
-    else UICacheManager.closed.push(record);
+    if (isGoneForGood) return releaseAssets([record]);
+    UICacheManager.closed.push(record);
+    if (!host.app?.onMemoryWarning) UICacheManager.releaseOldest();
+  }
+
+  private static releaseOldest() {
+    const { owners, closed } = UICacheManager;
+    const counted = new Set([...owners.values()].flatMap(({ assets }) => [...assets]));
+    let megabytes = 0;
+    let oldestKept = closed.length;
+    while (oldestKept > 0 && megabytes < MAX_CLOSED_MEGABYTES) {
+      for (const asset of closed[--oldestKept].assets) {
+        if (!counted.has(asset)) megabytes += megabytesOf(asset);
+        counted.add(asset);
+      }
+    }
+    releaseAssets(closed.splice(0, oldestKept));
   }
 
   /** For skeletons, weapons' pictures and music, which are often needed again soon. */
@@ -97,8 +119,7 @@ export class UICacheManager {
     while (releaseQueue.length > 0 && (force || now - releaseQueue[0].since >= releaseDelaySeconds()))
       releaseQueue.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;
-    UICacheManager.closed = [];
-    for (const { assets } of closed) for (const asset of assets) asset.release();
+    releaseAssets(closed.splice(0));
     if (force) UICacheManager.keepSeconds = Math.max(keepSeconds - KEEP_REDUCTION, KEEP_REDUCTION);
     UICacheManager.nextPass = now + UICacheManager.keepSeconds;
   }
@@ -116,3 +137,11 @@ function keepLoaded({ assets }: Owner, asset: Asset) {
   if (assets.has(asset)) return;
   assets.add(asset.retain());
 }
+
+function releaseAssets(owners: Owner[]) {
+  for (const { assets } of owners) for (const asset of assets) asset.release();
+}
+
+/** 0 for other assets than pictures. */
+const megabytesOf = (asset: Asset) =>
+  asset.kind === "texture" ? decodedMegabytes((asset as Asset<"texture">).content) : 0;

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { blankSource, setImageDecoder } from "#engine";
 import { UIPackage } from "#uikit";
 import { ViewManager } from "../FMVC/ViewManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
@@ -10,7 +11,7 @@ beforeEach(async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   for (const method of ["log", "error"] as const) vi.spyOn(console, method).mockImplementation(() => {});
   server = await startContent((output) => {
-    for (const name of ["UIPublic", "MainUI", "Bag"]) {
+    for (const name of ["UIPublic", "MainUI", "Bag", "Mail"]) {
       const data = { id: name.padEnd(8, "_"), name, pages: [`${name}_0.png`], items: {} };
       output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));
       output.add(`uikit_ver/${name}_0.png`, name);
@@ -60,6 +61,23 @@ test("base packages are loaded however long the server is unreachable, and other
   ViewManager.subCount(bag);
   UIPackageManager.freeMemory();
   expect(loaded()).toEqual(["MainUI", "UIPublic"]);
+});
+
+test("if the unused packages take much memory, the one that was used last is kept", async () => {
+  setImageDecoder(async () => blankSource(6000, 5000));
+  const paths = ["Mail", "Bag"].map((name) => UiKitUtil.packagePath(name));
+  for (const path of paths) {
+    ViewManager.addCount(path);
+    UiKitUtil.loadPackage(path, () => UIPackageManager.addPackage(path));
+    await server.advance(5);
+  }
+  for (const path of paths.toReversed()) {
+    vi.setSystemTime(Date.now() + 1000);
+    ViewManager.subCount(path);
+  }
+  UIPackageManager.clearUnusedAssets();
+  expect(["Mail", "Bag"].map((name) => UiKitUtil.hasPackage(name))).toEqual([true, false]);
+  UIPackageManager.clearUnusedAssets(true);
 });
 
 test("a package can be used before its lazy atlas pages are loaded, callers that need these wait for a limited time, and failed pages are loaded the next time", async () => {

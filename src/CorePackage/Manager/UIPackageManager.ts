@@ -1,6 +1,6 @@
-import { Clock, later, monotonicNow, published } from "#engine";
+import { Clock, decodedMegabytes, later, monotonicNow, published } from "#engine";
 import { host } from "#host";
-import { createObject } from "#uikit";
+import { createObject, UIPackage } from "#uikit";
 import { UiKitPoolExtension } from "../Extends/UiKitPoolExtension";
 import { Dispatcher } from "../FMVC/Dispatcher";
 import { ViewManager } from "../FMVC/ViewManager";
@@ -17,6 +17,11 @@ const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "Bat
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
 const RETRY_SECONDS = 2;
+/**
+ * Unused packages are removed early if their pictures take more than this, on hosts that don't warn when memory runs
+ * low. Those that were used last stay.
+ */
+const MAX_UNUSED_MEGABYTES = 100;
 
 /** Loads some UI packages permanently, and removes others after a while without use. */
 export class UIPackageManager {
@@ -71,10 +76,16 @@ export class UIPackageManager {
 
   static clearUnusedAssets(force = false) {
     const { permanentPaths, loadedByViews, idleTime } = UIPackageManager;
-    for (const path of loadedByViews) {
-      if (permanentPaths.has(path) || ViewManager.getPackageCount(path) > 0) continue;
-      const idle = (monotonicNow() - ViewManager.getPackageRemoveTime(path)) / 1000;
-      if (!force && idle <= idleTime) continue;
+    const unusedSince = (path: string) => ViewManager.getPackageRemoveTime(path);
+    const unused = [...loadedByViews]
+      .filter((path) => !permanentPaths.has(path) && ViewManager.getPackageCount(path) === 0)
+      .sort((a, b) => unusedSince(b) - unusedSince(a));
+    let megabytes = 0;
+    for (const path of unused) {
+      const isTooMuch = megabytes > MAX_UNUSED_MEGABYTES && !host.app?.onMemoryWarning;
+      megabytes += megabytesOf(path);
+      const idle = (monotonicNow() - unusedSince(path)) / 1000;
+      if (!force && !isTooMuch && idle <= idleTime) continue;
       console.log("移除", path);
       UIPackageManager.removePackage(path);
     }
@@ -120,4 +131,9 @@ export class UIPackageManager {
       UIPackageManager.clearUnusedAssets();
     });
   }
+}
+
+function megabytesOf(path: string) {
+  const loaded = UIPackage.all.find(({ name }) => UiKitUtil.packagePath(name) === path);
+  return (loaded?.pages ?? []).reduce((sum, page) => sum + decodedMegabytes(page), 0);
 }

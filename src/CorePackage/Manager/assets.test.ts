@@ -1,6 +1,6 @@
 import { Texture } from "pixi.js";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type Asset, Node } from "#engine";
+import { type Asset, blankSource, Node, setImageDecoder } from "#engine";
 import { UIComponent, UILoader } from "#uikit";
 import type { Output } from "../../../tools/content/Output";
 import { Dispatcher } from "../FMVC/Dispatcher";
@@ -19,7 +19,18 @@ const skeleton = JSON.stringify({ bones: [{ name: "root" }] });
 function addFiles(output: Output) {
   let length = 0;
   const picture = (path: string) => output.add(path, new Uint8Array(++length));
-  for (const folder of ["slow", "failing", "gone", "shared", "late", "owned", "queue", "window", "parcel"])
+  for (const folder of [
+    "slow",
+    "failing",
+    "gone",
+    "shared",
+    "late",
+    "owned",
+    "queue",
+    "window",
+    "parcel",
+    "closed",
+  ])
     for (const n of numbers) picture(`${folder}/${n}.png`);
   output.addParcel(
     "parcels/ten.bin",
@@ -188,6 +199,26 @@ test("a picture is freed some time after its last owner has closed, and can be l
   UICacheManager.clearViewLoadData("fourth");
   UICacheManager.takeOutTheTrash(true);
   expect(anew.isValid).toBe(false);
+});
+
+test("many pictures of closed screens are freed early: those that closed longest ago, and none that an open screen uses", async () => {
+  setImageDecoder(async () => blankSource(5000, 2000));
+  const load = async (owner: string, n: number) => {
+    UICacheManager.initViewLoadData(owner);
+    const onLoaded = vi.fn();
+    UICacheManager.load(owner, `closed/${n}.png`, "texture", onLoaded);
+    await server.advance(5);
+    return onLoaded.mock.calls[0]![0] as Asset<"texture">;
+  };
+  const pictures = await Promise.all(numbers.slice(0, 8).map((n) => load(`screen ${n}`, n)));
+  await load("open", 0);
+  for (const n of pictures.keys()) UICacheManager.clearViewLoadData(`screen ${n}`);
+  expect(pictures.map(({ isValid }) => isValid)).toEqual([
+    true,
+    ...[false, false, false, false],
+    ...[true, true, true],
+  ]);
+  UICacheManager.clearViewLoadData("open", true);
 });
 
 test("skeletons share pictures, and a skeleton with a missing file fails to load", async () => {
