@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
 import { TestType } from "#rules";
 import { payFor } from "../features/Recharge/testing";
+import { LocalSocket } from "./LocalSocket";
+import { startSandbox } from "./startSandbox";
+import { GameClient } from "./testClient";
 import { TestWorld } from "./testWorld";
 
 test("test commands of other devices than the host's change nothing, but buying still works", () => {
@@ -24,6 +27,21 @@ test("test commands of other devices than the host's change nothing, but buying 
   const diamonds = guest.ownedAmount("Diamond");
   payFor(guest, 0, 6, 6);
   expect(guest.ownedAmount("Diamond")).toBeGreaterThan(diamonds);
+});
+
+test("a guest who uses the host's account name can't move the world's clock, neither before nor after the login", async () => {
+  const sandbox = await startSandbox({ commands: true });
+  const host = await new GameClient(sandbox).enter("yun");
+  const sender = { address: "192.168.1.2", isOnServerMachine: false, isSameOrigin: false };
+  const guest = new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
+  const { ahead } = sandbox.store.state;
+  const command = { type: TestType.ServerSpeedup, value1: 2, value3: 1000 };
+  await guest.authenticate("yun");
+  await guest.request("Test_Cmd", command, host.last("SwitchConfirm").reportStart + 1);
+  await guest.push("DoLogin", { playerId: host.last("SwitchConfirm").intUid });
+  await guest.request("Test_Cmd", command);
+  expect(sandbox.store.state.ahead).toBe(ahead);
+  await sandbox.close();
 });
 
 test("a player's stored state can't grow without limit", () => {
