@@ -27,14 +27,20 @@ const cutOff: Answer = (response) =>
   response
     .writeHead(200, { "content-type": "text/javascript", "cache-control": "max-age=31536000, immutable" })
     .end();
-/** After the first network packet. */
-const cutOffPage: Answer = (response) => {
+/** Without a length, the browser takes the first network packet for the whole page. */
+const cutOffPage: Answer = (response) =>
+  response.writeHead(200, { "content-type": "text/html" }).end(firstPacketOfPage());
+const breakOffPage: Answer = (response) =>
+  response
+    .writeHead(200, { "content-type": "text/html", "content-length": 10_000 })
+    .write(firstPacketOfPage(), () => response.destroy());
+
+function firstPacketOfPage() {
   const page = brotliCompressSync(readFileSync(join(CLIENT_DIR, "index.html")));
-  const start = brotliDecompressSync(page.subarray(0, FIRST_PACKET_BYTES), {
+  return brotliDecompressSync(page.subarray(0, FIRST_PACKET_BYTES), {
     finishFlush: constants.BROTLI_OPERATION_FLUSH,
   });
-  response.writeHead(200, { "content-type": "text/html" }).end(start);
-};
+}
 
 /** The client starts although one file of its code, or the end of the page, was lost or damaged. */
 export async function lostCode(context: JourneyContext) {
@@ -69,6 +75,12 @@ export async function lostCodeAfterReload(context: JourneyContext) {
     await context.screen(page, "LoginView");
   });
 }
+
+/** Chromium doesn't tell a page that its connection has broken. */
+export const pageBrokenOff = (context: JourneyContext) =>
+  openWithFault(context, "", [breakOffPage], async (page) => {
+    await page.waitForFunction(() => "word" in globalThis, undefined, { timeout: 15_000 });
+  });
 
 /** A page that is cut off each time isn't reloaded without a pause. */
 export async function pageAlwaysCutOff(context: JourneyContext) {
@@ -121,7 +133,8 @@ async function openWithFault(
   const sandbox = await startSandbox({ port: 0, page: faultyClient });
   try {
     const page = await context.blankPage();
-    await page.goto(sandbox.address);
+    // The "load" event of a page that has broken off never comes.
+    await page.goto(sandbox.address, { waitUntil: "commit" });
     await use(page);
   } finally {
     await sandbox.close();
