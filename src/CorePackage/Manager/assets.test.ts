@@ -1,6 +1,7 @@
 import { Texture } from "pixi.js";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type Asset, blankSource, Node, setImageDecoder } from "#engine";
+import { host } from "#host";
 import { UIComponent, UILoader } from "#uikit";
 import type { Output } from "../../../tools/content/Output";
 import { Dispatcher } from "../FMVC/Dispatcher";
@@ -279,6 +280,19 @@ test("a file that the server lacks is given up after a minute, so that a window 
   DownloadManager.addTask({ path: "lost.jpg", onDownloadComplete });
   await server.advance(90);
   expect(onDownloadComplete).toHaveBeenCalledExactlyOnceWith(expect.any(Error), null);
+});
+
+test("a file is still loaded after the server was too busy for minutes", async () => {
+  const busy = vi.spyOn(host, "request").mockResolvedValue({ status: 429, body: new Uint8Array() });
+  const onDownloadComplete = vi.fn();
+  DownloadManager.addTask({ path: "late/9.png", onDownloadComplete });
+  await server.advance(120);
+  busy.mockRestore();
+  await server.advance(5);
+  expect(onDownloadComplete).toHaveBeenCalledExactlyOnceWith(
+    null,
+    expect.objectContaining({ isValid: true }),
+  );
 });
 
 test("the files of a parcel (zip) are loaded together with it, or individually if the server doesn't have it", async () => {

@@ -25,6 +25,8 @@ export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
 /** The server has answered, but without the file or with a damaged one. It may never deliver it. */
 export class UnusableFileError extends Error {}
 
+/** Statuses from 400 to 499 mean that the server won't deliver the file, except these: it was too slow or too busy. */
+const BUSY_STATUSES = [408, 425, 429];
 const DEFAULT_TIMEOUT_MS = 60_000;
 /** Then it is downloaded again. */
 const STORED_FILE_TIMEOUT_SECONDS = 10;
@@ -113,7 +115,8 @@ async function download(
   );
   if (status < 200 || status > 299) {
     const message = `${address}: the server replied with status ${status}`;
-    throw status >= 400 && status < 500 ? new UnusableFileError(message) : new Error(message);
+    const isRefused = status >= 400 && status < 500 && !BUSY_STATUSES.includes(status);
+    throw isRefused ? new UnusableFileError(message) : new Error(message);
   }
   if (isImmutable && !matchesHashInName(address, body)) {
     if (ignoresCache) throw new UnusableFileError(`${address} was damaged during the download`);
