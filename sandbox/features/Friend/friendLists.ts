@@ -29,8 +29,15 @@ export const friendState = storedState("Friend", () => ({
   choices: 0,
 }));
 
+type Shown = Record<number, string>;
+
 /** What the client's lists show, by list and player id. */
-const shown = sessionState("friends", (): { [kind in RelationshipType]?: Record<number, string> } => ({}));
+const shown = sessionState("friends", (): { [kind in RelationshipType]?: Shown } => ({
+  [RelationshipType.BeAppliedFriend]: {},
+  [RelationshipType.Friend]: {},
+  [RelationshipType.Contact]: {},
+  [RelationshipType.BlackList]: {},
+}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
 export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];
@@ -97,8 +104,9 @@ export const entryOf = (player: Player, other: Player): Entry => ({
 });
 
 export function noteShown(player: Player, kind: RelationshipType, others: readonly Player[]) {
-  const list = (shown(player)[kind] ??= {});
-  for (const other of others) list[other.id] = snapshotOf(other);
+  const list = shown(player)[kind];
+  // After a heart, for example, the client doesn't take over new appearances and manors.
+  if (list) for (const other of others) list[other.id] = snapshotOf(other);
 }
 
 /** In this list of the player's client. */

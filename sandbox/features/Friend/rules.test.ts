@@ -119,3 +119,13 @@ test("new clothes of a chat partner who isn't a friend are shown when the list o
   });
   expect([openList(), openList()]).toEqual([6, undefined]);
 });
+
+test("requests for lists that don't exist leave nothing in the server's memory", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const request = (shipType: number) => hero.request("Relationship_ReqList", { shipType });
+  const size = () => JSON.stringify(hero.player.login?.sessionState).length;
+  request(Friend);
+  const before = size();
+  for (let shipType = 10; shipType < 100; shipType++) request(shipType);
+  expect(size()).toBe(before);
+});
