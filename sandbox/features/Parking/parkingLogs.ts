@@ -54,7 +54,7 @@ export function recordFight({
   for (const one of new Set([attacker, defender, attacker.world.player(stay.playerId)])) {
     if (!one || one.isBot) continue;
     const { fights } = parkingState(one);
-    fights.unshift(record);
+    fights.unshift(structuredClone(record));
     fights.splice(MAX_FIGHTS);
   }
 }

@@ -289,7 +289,7 @@ test("a mount with more HP than its owner has now can still be beaten", () => {
   expect(owner.request("Parking_EndChallenge", { data: won }).won).toBe(true);
 });
 
-test("a robbery is lost if somebody else has attacked the mount before the report, also after midnight", () => {
+test("a robbery is lost if somebody else has attacked the mount before the report, also after midnight, and both players can read about it, also after a restart", () => {
   const world = new TestWorld();
   const [hero, owner, third] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
   const now = hero.player.now();
@@ -303,8 +303,10 @@ test("a robbery is lost if somebody else has attacked the mount before the repor
   const claim = { ...data, result: true, battleRand: [], reduceHp: toHp };
   const { won, isLate } = owner.request("Parking_EndChallenge", { data: claim });
   expect({ won, isLate }).toEqual({ won: false, isLate: true });
-  const { records = [] } = owner.request("Parking_QueryBattleRecord", {});
-  expect(records).toMatchObject([{ players: { 2: { endHp: toHp } } }]);
+  const fights = [{ players: { 2: { endHp: toHp } } }];
+  expect(owner.request("Parking_QueryBattleRecord", {}).records).toMatchObject(fights);
+  world.restart();
+  expect(world.enter("oneHour1").request("Parking_QueryBattleRecord", {}).records).toMatchObject(fights);
 });
 
 test("a robber who leaves the duel for a parked mount has lost it, and finds it in the list of fights after the next login", () => {
