@@ -15,7 +15,7 @@ import {
   showPlayerHead,
   wornAppearanceIcon,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import { escapeMarkup, type Part, type UILoader } from "#uikit";
 import { playBubbleParticles } from "./bubbleParticles";
 
 declare global {
@@ -29,7 +29,7 @@ declare global {
 /** Of a bubble, in UI units. */
 const PADDING = { x: 18, y: 12 };
 /** UI units by which a bubble's picture extends beyond the bubble's edge. */
-export const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
+const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
 /** `side`, `top`: UI units from the row's edges. */
 const BUBBLE = { side: 102, top: 36, min: { width: 62, height: 56 } };
 const TEXT_WIDTH = 360;
@@ -41,6 +41,17 @@ const SYSTEM_BUBBLE_ID = 90800002;
 
 /** How new stickers, and new texts of the player, appear. Messages older than `fresh` ms aren't animated. */
 const LANDING = { seconds: 0.24, height: 36, growth: 0.6, fresh: 2000 };
+
+/** `isMirrored`: as in the player's own messages. */
+export function fitPictureAroundBubble(
+  picture: UILoader,
+  { x, y, width, height }: { x: number; y: number; width: number; height: number },
+  isMirrored = false,
+) {
+  picture.setSize(width + BEYOND.left + BEYOND.right, height + BEYOND.top + BEYOND.bottom);
+  picture.setPosition(x - (isMirrored ? BEYOND.right : BEYOND.left), y - BEYOND.top);
+  picture.setScale(isMirrored ? -1 : 1, 1);
+}
 
 type SenderRow = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
 
@@ -117,9 +128,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     const height = Math.max(BUBBLE.min.height, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
     const left = isOwn ? this.getWidth() - BUBBLE.side - width : BUBBLE.side;
     msgBg.url = bubblePictureOf(message);
-    msgBg.setSize(width + BEYOND.left + BEYOND.right, height + BEYOND.top + BEYOND.bottom);
-    msgBg.setPosition(left - (isOwn ? BEYOND.right : BEYOND.left), BUBBLE.top - BEYOND.top);
-    msgBg.setScale(isOwn ? -1 : 1, 1);
+    fitPictureAroundBubble(msgBg, { x: left, y: BUBBLE.top, width, height }, isOwn);
     msgLabel.width = Math.ceil(msgLabel.textWidth);
     msgLabel.setPosition(left + PADDING.x, BUBBLE.top + (height - msgLabel.textHeight) / 2);
     helpMark.setPosition(isOwn ? left - 14 : left + width - 18, BUBBLE.top + height - 20);
@@ -149,8 +158,7 @@ export function showSystemMessage(row: Part<"Chat/com_chatNews">, message: ChatM
   const height = Math.max(SYSTEM_BUBBLE_HEIGHT, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
   const width = drum.width + Math.ceil(msgLabel.textWidth) + 3 * PADDING.x;
   const left = (row.width - width) / 2;
-  msgBg.setSize(width + BEYOND.left + BEYOND.right, height + BEYOND.top + BEYOND.bottom);
-  msgBg.setPosition(left - BEYOND.left, -BEYOND.top);
+  fitPictureAroundBubble(msgBg, { x: left, y: 0, width, height });
   drum.setPosition(left + PADDING.x, (height - drum.height) / 2);
   msgLabel.setPosition(left + drum.width + 1.5 * PADDING.x, (height - msgLabel.textHeight) / 2);
   row.height = height;

@@ -2,6 +2,8 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import {
   ActivityType,
+  AppearanceType,
+  ChatTypeI,
   DynamicConfigData,
   FightAttrType,
   ModelManager,
@@ -18,6 +20,7 @@ import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import { stage } from "../../../../main/stage";
 import { buyWithCoupons } from "../Recharge/testing";
+import type { ScenePlayer } from "./SceneBossSceneModel";
 import { openBossFight, sceneBossModel, unlockSceneBoss, walkToBoss } from "./testing";
 import type { SceneBossPlayerView } from "./Views/Scene/SceneBossPlayerView";
 import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
@@ -269,6 +272,27 @@ test("two players see each other walk in a boss valley, and the player sees the 
   await client.until(() => theirs.bossID === awake, "the friend to fight");
   await friend.request("SceneBoss_LeaveScene", {});
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
+});
+
+test("a player who takes off the worn chat bubble speaks in a plain one again", async () => {
+  await client.goHome();
+  const map = await client.open("SceneBossPlayerView", [3, 1]);
+  const player = await client.until(() => map.selfPlayer, "the player to arrive");
+  const { bubble } = player.ui;
+  const { imgChat } = bubble.ui;
+  const worn = { type: AppearanceType.Bubble, useId: 3, level: 1 };
+  const say = (useAppearance: ScenePlayer["miniPlayer"]["useAppearance"]) =>
+    player.onChat({
+      chatType: ChatTypeI.SceneBoss,
+      content: "这边",
+      fromPlayer: { playerId: 0, serverId: 0, name: "", useAppearance },
+    });
+  say({});
+  const plain = imgChat.url;
+  say({ [AppearanceType.Bubble]: worn });
+  expect(imgChat.url).not.toBe(plain);
+  say({});
+  expect([imgChat.url, imgChat.x, imgChat.width]).toEqual([plain, 0, bubble.width]);
 });
 
 test("a player who walks to a boss stops beside a friend who is already there, not at the same spot", async () => {

@@ -16,7 +16,7 @@ import {
   TweenUtil,
   wornAppearanceIcon,
 } from "#game";
-import { BEYOND } from "../../../Chat/messageBubbles";
+import { fitPictureAroundBubble } from "../../../Chat/messageBubbles";
 import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
 import type { MapArea } from "./avoidNameOverlap";
 
@@ -29,6 +29,7 @@ const BUBBLE_SECONDS = 5;
  * relative to the player. `edge`: distance from the screen's edge.
  */
 const BUBBLE = { widest: 260, sides: 34, ends: 26, left: -30, edge: 8 };
+const PLAIN_BUBBLE = "ui://SceneBoss/speechBubble";
 /** Added to the drawing order of players who speak, so that those who are silent don't cover their bubbles. */
 const IN_FRONT = 1e5;
 const PLACE_DELAY = 0.1;
@@ -234,10 +235,8 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     lblChat.width = BUBBLE.widest;
     this.chatText.setText(message.content ?? "", message);
     const worn = wornAppearanceIcon(message.fromPlayer?.useAppearance, AppearanceType.Bubble);
-    if (worn) {
-      imgChat.url = ModelManager.ChatModel.getchatBubbleImgById(worn);
-      this.hasWornBubble = true;
-    }
+    imgChat.url = worn ? ModelManager.ChatModel.getchatBubbleImgById(worn) : PLAIN_BUBBLE;
+    this.hasWornBubble = !!worn;
     this.fitBubble();
     this.view.setPages({ chat: "speaks" });
     this.isSpeaking = true;
@@ -250,10 +249,10 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     const { lblChat, imgChat } = bubble.ui;
     bubble.width = Math.min(BUBBLE.widest, lblChat.textWidth) + BUBBLE.sides;
     bubble.height = lblChat.textHeight + BUBBLE.ends;
-    if (!this.hasWornBubble) return;
-    const { left, top, right, bottom } = BEYOND;
-    imgChat.setPosition(-left, -top);
-    imgChat.setSize(bubble.width + left + right, bubble.height + top + bottom);
+    const { width, height } = bubble;
+    if (this.hasWornBubble) return fitPictureAroundBubble(imgChat, { x: 0, y: 0, width, height });
+    imgChat.setPosition(0, 0);
+    imgChat.setSize(width, height);
   }
 
   private readonly hideBubble = () => {
