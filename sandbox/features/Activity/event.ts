@@ -36,13 +36,13 @@ export interface TimedEvent {
   when?: EventSchedule;
 }
 
-/** Of the run that includes `day`, if there is one. */
-export function roundStartDay(
+/** The run that includes `day`, if there is one. */
+export function runOn(
   day: number,
   { first, days, every = Number.POSITIVE_INFINITY, later }: EventSchedule,
-): number | undefined {
-  if (later && day >= later.first) return roundStartDay(day, later);
+): Pick<EventSchedule, "first" | "days"> | undefined {
+  if (later && day >= later.first) return runOn(day, later);
   if (day < first) return undefined;
   const start = day - ((day - first) % every);
-  return day < start + days ? start : undefined;
+  return day < start + days ? { first: start, days } : undefined;
 }

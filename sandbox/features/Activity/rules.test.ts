@@ -3,6 +3,7 @@ import { ActivityType, DAY_MS, grant, itemAmount } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/drawTokens";
 import { calendar } from "./calendar";
+import type { EventSchedule } from "./event";
 import { activityRecords } from "./runningEvents";
 
 const mainEvents = calendar.filter(({ week }) => week !== undefined);
@@ -23,14 +24,25 @@ test("during sixty days exactly one main event runs each day, and every one gets
   expect([...met].sort()).toEqual(mainEvents.map(leaderOf).sort());
 });
 
+function rescheduleRace(when: EventSchedule) {
+  const race = calendar.find(({ members }) => "SummonRank" in members)!;
+  const { when: before } = race;
+  onTestFinished(() => void (race.when = before));
+  race.when = when;
+}
+
+test("runs of an event's later schedule are as long as that says", () => {
+  rescheduleRace({ first: 1, days: 2, later: { first: 1, days: 3 } });
+  const { player } = new TestWorld().enter("everything");
+  const { realStartMs, realEndMs } = activityRecords(player).get("SummonRank")!;
+  expect(realEndMs - realStartMs).toBe(3 * DAY_MS);
+});
+
 test("an event that runs while an update changes the calendar ends on the announced day", () => {
   const world = new TestWorld();
-  const race = calendar.find(({ members }) => "SummonRank" in members)!;
-  const { when } = race;
-  onTestFinished(() => void (race.when = when));
   const isRunning = () => activityRecords(world.enter("everything").player).has("SummonRank");
   expect(isRunning()).toBe(true);
-  race.when = { first: 100, days: 2 };
+  rescheduleRace({ first: 100, days: 2 });
   world.skip(DAY_MS);
   expect(isRunning()).toBe(true);
   world.skip(DAY_MS);

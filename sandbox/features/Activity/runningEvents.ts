@@ -24,7 +24,7 @@ import {
   ALWAYS,
   type DisplayOptions,
   type EventSchedule,
-  roundStartDay,
+  runOn,
   type TimedEvent,
 } from "./event";
 import { EVENT_OVER, EVENT_SOLD } from "./rows/t_Mail";
@@ -158,10 +158,10 @@ function roundToday(player: Player, event: TimedEvent): Round | undefined {
   if (isDone(player, event)) return undefined;
   const { when = ALWAYS } = event;
   const today = dayNumber(player.now()) - dayBefore(player, when.since);
-  const first = roundStartDay(today, when);
-  if (first === undefined) return undefined;
-  const start = startOfDay(player.now()) - (today - first) * DAY_MS;
-  return { start, end: start + when.days * DAY_MS };
+  const run = runOn(today, when);
+  if (!run) return undefined;
+  const start = startOfDay(player.now()) - (today - run.first) * DAY_MS;
+  return { start, end: start + run.days * DAY_MS };
 }
 
 /** Number of the day before day 1 of an event's schedule. */
