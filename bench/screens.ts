@@ -1,6 +1,8 @@
 import { availableParallelism } from "node:os";
 import { setTimeout } from "node:timers/promises";
+import { CommandError } from "../tools/commandErrors";
 import { ensureContent } from "../tools/content/ensureContent";
+import { didYouMean } from "../tools/content/Mistake";
 import type { FrameTime, LeakCounts } from "../tools/picture/pageProtocol";
 import { type ScreenWorker, startWorker } from "./screens/startWorker";
 import { phoneSlowdown } from "./slowPhoneEstimate";
@@ -26,7 +28,8 @@ const NEVER_CLOSES = "MainUIView";
 /** In measured screens. */
 const PROGRESS_INTERVAL = 40;
 /** SCREENS=Bag measures only screens whose name contains "Bag", and EVERY=1 prints all results. */
-const WANTED = new RegExp(process.env.SCREENS ?? "");
+const { SCREENS = "" } = process.env;
+const WANTED = new RegExp(SCREENS);
 
 interface ScreenCost {
   name: string;
@@ -81,14 +84,16 @@ async function measureAll() {
   const unmeasured: string[] = [];
   try {
     const examples = await workers[0].ask("list");
+    const names = examples
+      .filter(
+        ({ screen }, index) =>
+          examples.findIndex((other) => other.screen === screen) === index && !NOT_MEASURED.test(screen),
+      )
+      .map(({ name }) => name);
+    for (const name of names) if (WANTED.test(name)) costs.push({ name, longestFrames: [] });
+    if (costs.length === 0)
+      throw new CommandError(`No measured screen matches SCREENS=${SCREENS}${didYouMean(SCREENS, names)}`);
     while (workers.length < PROCESSES) workers.push(startWorker());
-    const screens = examples.filter(
-      ({ name, screen }, index) =>
-        examples.findIndex((other) => other.screen === screen) === index &&
-        !NOT_MEASURED.test(screen) &&
-        WANTED.test(name),
-    );
-    for (const { name } of screens) costs.push({ name, longestFrames: [] });
     unmeasured.push(...(await measure(workers, costs, ROUNDS)));
     for (let tries = 1; tries < TRIES; tries++) {
       const slow = costs.filter((cost) => frameTimeOf(cost) > LIMIT && !unmeasured.includes(cost.name));
