@@ -64,7 +64,10 @@ export class ViewVisibility {
   private showFront(layer: LayerDepth, leaving: UIObject | undefined) {
     const children = this.layers.frontToBack(layer);
     const front = children.find((child) => child !== leaving && !this.viewWithRoot(child)?._isHiding);
-    for (const child of children) child.visible = child === front;
+    for (const child of children) {
+      if (child !== front) animateOut(child);
+      child.visible = child === front;
+    }
   }
 
   /** Also shows the front pop-up. Returns whether a window is open, not counting pop-ups. */

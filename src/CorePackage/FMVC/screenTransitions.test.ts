@@ -24,6 +24,10 @@ class PopView extends PlainView {
   }
 }
 
+class TipView extends PopView {
+  override _rootDepth = LayerDepth.Tips;
+}
+
 class HomeView extends PlainView {
   override _rootDepth = LayerDepth.MainUI;
 }
@@ -43,9 +47,9 @@ addPackage("Test", {
   Barred: component("0002", [backgroundPart, text("title"), barPlace]),
 });
 const stage = startScreens();
-ViewManager.register({ PlainView, PopView, HomeView, PageView, BarPage });
+ViewManager.register({ PlainView, PopView, TipView, HomeView, PageView, BarPage });
 const layer = ViewManager.getParentLayer(LayerDepth.Window).node;
-const stills = () => layer.children.filter(({ name }) => name === "still");
+const stills = ({ children } = layer) => children.filter(({ name }) => name === "still");
 
 const generateTexture = vi.fn<() => Texture>();
 Object.assign(stage, { renderer: { generateTexture } });
@@ -91,6 +95,18 @@ test.each([{ hides: false }, { hides: true }])(
     }
     expect(stills()).toEqual([]);
     expect(generateTexture.mock.results.map(({ value }) => value.destroyed)).toEqual([true]);
+  },
+);
+
+test.each(["PopView", "TipView"])(
+  "a snapshot of a %s fades while another one appears over it",
+  (className) => {
+    const { node } = ViewManager.openByName(className)!.view!;
+    advance(1);
+    ViewManager.openByName("another", { className });
+    expect([node.activeInHierarchy, stills(node.parent!).length]).toEqual([false, 1]);
+    advance(1);
+    expect(stills(node.parent!)).toEqual([]);
   },
 );
 
