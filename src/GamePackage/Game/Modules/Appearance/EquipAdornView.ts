@@ -19,6 +19,7 @@ import {
 export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
   declare _args: { appearanceType: AppearanceType };
   override _rootDepth = LayerDepth.Tips;
+  protected override isLarge = true;
   private body?: SpineObj;
   /** Undefined for the default. */
   private chosen?: AppearanceRow;

@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, type SpineObj, StringUtil } from "#core";
+import { Dispatcher, LayerDepth, type SpineObj, type Steps, StringUtil } from "#core";
 import {
   BindManager,
   ColorUtil,
@@ -17,7 +17,7 @@ import {
   WXSubscribeType,
   windowOf,
 } from "#game";
-import type { Part } from "#uikit";
+import { type Part, type StepwiseScreenBuilder, UIPackage } from "#uikit";
 import { StoveSpeedUp } from "./StoveSpeedUp";
 import { showFurnace } from "./showFurnace";
 
@@ -38,6 +38,7 @@ const BAR_SECONDS = 0.4;
 /** The player buys all stages of a level, then starts a countdown to the next level. */
 export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
   override showMoneyType = [
     { type: GameResType.Money, code: MoneyType.Gold },
     { type: GameResType.Item, code: DynamicConfigData.t_FurnaceConst[0].speedUp2[0].id },
@@ -49,6 +50,14 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   private curStage?: number;
   private hasRequested = false;
   private room = 0;
+
+  /** Also builds the cells of both lists, which are filled at once. */
+  protected override *prepare(parts: StepwiseScreenBuilder): Steps {
+    yield* super.prepare(parts);
+    const { made, later } = this.chances;
+    for (const _cell of made) yield* parts.prepare(UIPackage.getItemByURL("Stove/OddsCell"));
+    for (const _cell of later) yield* parts.prepare(UIPackage.getItemByURL("Stove/RackCell"));
+  }
 
   override _initUI() {
     const { ui } = this;
@@ -89,17 +98,20 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     this.showCountdown();
   }
 
-  private showOdds(hasRisen = false) {
-    const { t_Color, t_FurnaceUp } = DynamicConfigData;
+  private get chances() {
     const { level, randomQuality } = this.model.furnaceLevel;
-    const next: Tables["t_FurnaceUp"] | undefined = t_FurnaceUp[level + 1];
+    const next: Tables["t_FurnaceUp"] | undefined = DynamicConfigData.t_FurnaceUp[level + 1];
     const all = randomQuality.map(({ weight }, index) => ({
       quality: index + 1,
       weight,
       nextWeight: next?.randomQuality[index].weight ?? weight,
     }));
     const made = all.filter(({ weight, nextWeight }) => weight > 0 || nextWeight > 0);
-    const later = all.filter((chance) => !made.includes(chance));
+    return { next, made, later: all.filter((chance) => !made.includes(chance)) };
+  }
+
+  private showOdds(hasRisen = false) {
+    const { next, made, later } = this.chances;
     const { odds } = this.ui;
     odds.setPages({ next: next ? "yes" : "no" });
     BindManager.bindCompletionSeal(odds.ui.seal).setData(!next);
@@ -112,7 +124,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
         change: nextWeight === weight ? "none" : nextWeight > weight ? "better" : "worse",
       });
       showWeapon(piece, quality);
-      txt_quality.text = t_Color[quality].name;
+      txt_quality.text = DynamicConfigData.t_Color[quality].name;
       txt_quality.color = ColorUtil.getItemColor(quality);
       curNum.text = percentText(weight);
       nextNum.text = next ? percentText(nextWeight) : "";
