@@ -76,8 +76,10 @@ test("the open window of the fishing contest is updated when the contest starts"
   await client.command("Activity", activityType, 3);
   await client.open("RankActivityMainView", { activityType });
   expect(client.isSeen("RankActivityMainView", "win.pill")).toBe(false);
+  await client.until(() => client.text("RankActivityMainView", "win.own.txt_next") === "周末开放");
   await client.command("Activity", activityType, 2);
   await client.until(() => client.isSeen("RankActivityMainView", "win.pill"));
+  await client.until(() => client.text("RankActivityMainView", "win.own.txt_next") === "钓得1分即可上榜");
 });
 
 test("a race that ends while another window covers it closes without a message", async () => {

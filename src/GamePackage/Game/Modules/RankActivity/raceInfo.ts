@@ -60,6 +60,7 @@ export const isComplete = (type: ActivityType) => !!completions[entranceOf(type)
 /** Why the player can't earn points, if so. */
 export function obstacleOf(type: ActivityType) {
   const { Desc, t_module } = DynamicConfigData;
+  if (isBetweenRaces(type)) return Desc.Fish_Desc18;
   const { windowId = 0 } = entranceOf(type) ?? {};
   const missing = ModuleUtil.getModuleOpenTips(windowId);
   if (missing) return missing + Desc.moduleOpen_tips0 + t_module[windowId].name;
