@@ -221,11 +221,13 @@ const percentText = (share: number) =>
   StringUtil.format(DynamicConfigData.Desc.common_probability, (share / PER_PERCENT).toFixed(3));
 
 function showWeapon(cell: Part<"UIPublic/EquipItemCell">, quality: number) {
-  const weapon = Object.values(DynamicConfigData.t_Equip).find(
-    (piece) => piece.part === EquipType.Attack && piece.quality === quality,
-  );
+  const { t_Equip } = DynamicConfigData;
+  // Not `Object.values`, which decodes the whole table.
+  const id = Object.keys(t_Equip)
+    .map(Number)
+    .find((code) => t_Equip[code].part === EquipType.Attack && t_Equip[code].quality === quality);
   const binder = BindManager.bindEquipItemCell(cell);
-  binder.setWearData({ id: weapon?.id ?? 0, type: EquipType.Attack, level: 1 });
+  binder.setWearData({ id: id ?? 0, type: EquipType.Attack, level: 1 });
   binder.setNoAmount(true);
 }
 
