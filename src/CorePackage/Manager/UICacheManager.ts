@@ -1,7 +1,7 @@
 import { type Asset, type AssetKind, Clock, decodedMegabytes, published } from "#engine";
-import { host } from "#host";
 import { type AssetCallback, CacheManager } from "./CacheManager";
 import type { AssetPriority } from "./DownloadManager";
+import { maxUnusedMegabytes } from "./unusedPictureLimit";
 
 interface Owner {
   name: string;
@@ -13,11 +13,6 @@ interface Owner {
 const MAX_KEEP_SECONDS = 1200;
 /** Seconds by which that limit falls each time memory runs low, and its minimum. */
 const KEEP_REDUCTION = 180;
-/**
- * Megabytes of pictures that only closed screens use, on hosts that don't warn when memory runs low, such as browsers.
- * Beyond it, those of the screens that closed longest ago are released.
- */
-const MAX_CLOSED_MEGABYTES = 100;
 /** For `releaseLater`. */
 const RELEASE_DELAY_SECONDS = 20;
 const RELEASE_DELAY_SECONDS_WITHOUT_CACHE = 10;
@@ -90,7 +85,7 @@ export class UICacheManager {
     for (const stopWaiting of record.cancelCallbacks) stopWaiting();
     if (isGoneForGood) return releaseAssets([record]);
     UICacheManager.closed.push(record);
-    if (!host.app?.onMemoryWarning) UICacheManager.releaseOldest();
+    UICacheManager.releaseOldest();
   }
 
   private static releaseOldest() {
@@ -98,7 +93,7 @@ export class UICacheManager {
     const counted = new Set([...owners.values()].flatMap(({ assets }) => [...assets]));
     let megabytes = 0;
     let oldestKept = closed.length;
-    while (oldestKept > 0 && megabytes < MAX_CLOSED_MEGABYTES) {
+    while (oldestKept > 0 && megabytes < maxUnusedMegabytes()) {
       for (const asset of closed[--oldestKept].assets) {
         if (!counted.has(asset)) megabytes += megabytesOf(asset);
         counted.add(asset);

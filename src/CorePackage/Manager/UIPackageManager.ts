@@ -7,6 +7,7 @@ import { ViewManager } from "../FMVC/ViewManager";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { UICacheManager } from "./UICacheManager";
+import { maxUnusedMegabytes } from "./unusedPictureLimit";
 
 /** For the main screen and many others. Loaded before the main screen opens. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
@@ -17,11 +18,6 @@ const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "Bat
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
 const RETRY_SECONDS = 2;
-/**
- * Unused packages are removed early if their pictures take more than this, on hosts that don't warn when memory runs
- * low. Those that were used last stay.
- */
-const MAX_UNUSED_MEGABYTES = 100;
 
 /** Loads some UI packages permanently, and removes others after a while without use. */
 export class UIPackageManager {
@@ -82,7 +78,7 @@ export class UIPackageManager {
       .sort((a, b) => unusedSince(b) - unusedSince(a));
     let megabytes = 0;
     for (const path of unused) {
-      const isTooMuch = megabytes > MAX_UNUSED_MEGABYTES && !host.app?.onMemoryWarning;
+      const isTooMuch = megabytes > maxUnusedMegabytes();
       megabytes += megabytesOf(path);
       const idle = (monotonicNow() - unusedSince(path)) / 1000;
       if (!force && !isTooMuch && idle <= idleTime) continue;

@@ -203,7 +203,7 @@ test("a picture is freed some time after its last owner has closed, and can be l
 });
 
 test("many pictures of closed screens are freed early: those that closed longest ago, and none that an open screen uses", async () => {
-  setImageDecoder(async () => blankSource(5000, 2000));
+  setImageDecoder(async () => blankSource(2500, 1000));
   const load = async (owner: string, n: number) => {
     UICacheManager.initViewLoadData(owner);
     const onLoaded = vi.fn();
