@@ -13,10 +13,10 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
 import { portraitOf, rowBackground } from "../Copy/dungeonArt";
+import { asleep, knockedOut, SLEEPER, sleeper } from "./art/defeatedBossArt";
 import { FIELD, field, valleyMap, vista, withExtraSky } from "./art/land";
 import { fallenBossScene, victoriousBossScene, waySign } from "./art/outcomes";
 import { robbersFlag, robbery } from "./art/robbery";
-import { asleep, knockedOut, SLEEPER, sleeper } from "./art/sleepingBossArt";
 import { drumFace, warDrum } from "./art/warDrum";
 import { keeperTitle } from "./killRewardBalance";
 import { type Boss, bosses, COPY, isBeast, VALLEY_MAP, valleys } from "./valleys";
@@ -110,7 +110,7 @@ export const files: Record<string, SvgPicture> = {
         pictureWithScale(SLEEPER.width, SLEEPER.height, () => sleeping(boss), 1.25),
       ],
       [
-        `UI/SceneBoss/asleep/${boss.kind}_beaten.png`,
+        `UI/SceneBoss/knockedOut/${boss.kind}.png`,
         pictureWithScale(
           SLEEPER.width,
           SLEEPER.height,

@@ -13,6 +13,8 @@ export const bossHeadPicture = ({ head }: Pick<BossRow, "head">) => `UI/SceneBos
 export const sleepingPictureOf = ({ head }: Pick<BossRow, "head">, part = "") =>
   `UI/SceneBoss/asleep/${head}${part}.png`;
 
+export const knockedOutPictureOf = ({ head }: Pick<BossRow, "head">) => `UI/SceneBoss/knockedOut/${head}.png`;
+
 /** With a negative `size`, the boss faces left. */
 export const showBoss = (holder: UIObject, { spine, scale }: BossRow, size = 1) =>
   showFigure(holder, `Spine/${spine}`, (size * scale) / 100);

@@ -22,7 +22,7 @@ import { storage } from "#host";
 import { escapeMarkup } from "#uikit";
 import { hasRoomFor } from "../../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../../Battle/ResultWindow";
-import { bossName, bossRow, showBoss, sleepingPictureOf } from "../bossDisplay";
+import { bossName, bossRow, knockedOutPictureOf, showBoss } from "../bossDisplay";
 import type { RankEntry } from "../SceneBossBattleModel";
 
 const battle = () => ModelManager.SceneBossMainModel.battleModel;
@@ -174,7 +174,7 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
     const { SceneBoss_Desc11, SceneBoss_Desc12, guild_tips10 } = DynamicConfigData.Desc;
     const { reward, hp = battle().curHurt ?? 0, rank = -1 } = this._args;
     const { bossId } = battle(); // Missing if the player has left the fight.
-    if (bossId) boss.url = sleepingPictureOf(bossRow(bossId), "_beaten");
+    if (bossId) boss.url = knockedOutPictureOf(bossRow(bossId));
     playEffect(ldSpine, "Spine/UI/gongxihuode_texiao", "animation2", true);
     lblHurtRank.text = rank === -1 ? guild_tips10 : SceneBoss_Desc11 + rank;
     this.setPages({ place: rank > 0 && rank <= 3 ? rank - 1 : 3 });

@@ -1,4 +1,6 @@
-/** Defeated bosses sleep in their own colours, with grass in front of them and moss over their eyes. */
+/**
+ * Defeated bosses lie behind grass in their own colours: first knocked out, then asleep with moss over their eyes.
+ */
 
 import { type Figure, figureBounds, figureMarkup, type Part } from "../../../art/figures/figure";
 import { bounds, draw } from "../../../art/figures/figureNotation";
@@ -20,33 +22,35 @@ const MOSS = draw(`
   shape #7FA84E M-17 -9C-12 -18 13 -18 18 -8C23 -1 19 7 13 5C11 13 4 12 2 6C-1 14 -8 13 -9 6C-15 10 -22 2 -17 -9Z
   patch #A9CC6E M-13 -9C-8 -15 9 -15 13 -8C5 -11 -5 -11 -13 -9Z`);
 
-/** Eyes of a boss that was knocked out. */
+/** Over the eyes of a boss that was knocked out. */
 const CROSS = line("M-9 -9L9 9M9 -9L-9 9", COLOR.ink, 11) + line("M-9 -9L9 9M9 -9L-9 9", COLOR.cream, 5);
 
-const overEyes = (outline: string, size: number, lid: string) =>
+const overEyes = (outline: string, cover: string, size: number) =>
   outline
     .split(/(?<=Z)(?=M)/)
     .map((eye) => {
       const { x, y, width, height } = bounds(`<path d="${eye}"/>`);
-      return scaled(x + width / 2, y + height / 2, size * Math.max(width / 25, height / 18, 0.9), lid);
+      return scaled(x + width / 2, y + height / 2, size * Math.max(width / 25, height / 18, 0.9), cover);
     })
     .join("");
 
-const dozing = (part: Part, size: number, lid: string): Part => {
+const withCoveredEyes = (part: Part, cover: string, size: number): Part => {
   if (!part.image || part.slot === "ears") return part;
   const svg = part.image.svg
     .replace(EYE_HIGHLIGHTS, "")
     .replace(BROWS, "")
-    .replace(EYE, (_, outline: string) => overEyes(outline, size, lid));
+    .replace(EYE, (_, outline: string) => overEyes(outline, cover, size));
   return { ...part, image: { ...part.image, svg: svg.replace("<svg ", '<svg overflow="visible" ') } };
 };
 
-/** Without legs if it has four, as if lying on them. Small eyes in a large face need a larger `lid`. */
-export function asleep(figure: Figure, size = 1, lid = MOSS): Figure {
+/** Without legs if it has four, as if lying on them. Small eyes in a large face need a larger `cover`. */
+function lying(figure: Figure, cover: string, size: number): Figure {
   const isLying = figure.parts.some(({ slot }) => slot === "leg_4");
   const parts = figure.parts.filter(({ slot }) => !isLying || !slot.startsWith("leg_"));
-  return { ...figure, parts: parts.map((part) => dozing(part, size, lid)) };
+  return { ...figure, parts: parts.map((part) => withCoveredEyes(part, cover, size)) };
 }
+
+export const asleep = (figure: Figure, mossSize = 1) => lying(figure, MOSS, mossSize);
 
 const tuft = draw(`
   shape #6E9A48 M-24 6C-22 -8 -16 -14 -14 -26C-8 -18 -7 -10 -5 -4C-4 -16 0 -26 6 -34C8 -22 7 -12 8 -4C12 -12 18 -18 24 -20
@@ -107,7 +111,7 @@ export function sleeper(figure: Figure, size: number, build: keyof typeof HANGS)
  * bounds.
  */
 export function knockedOut(figure: Figure, isBeast: boolean) {
-  const body = asleep(figure, isBeast ? 1.6 : 1, CROSS);
+  const body = lying(figure, CROSS, isBeast ? 1.6 : 1);
   const { left, top, width, height } = figureBounds(body);
   const size = Math.min(680 / width, (isBeast ? 570 : 460) / height);
   const x = SLEEPER.width / 2 + (left + width / 2) * size;
