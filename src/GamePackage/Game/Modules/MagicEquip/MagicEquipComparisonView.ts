@@ -21,6 +21,7 @@ const MAX_SPECIAL = 3;
 
 export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEquipComparisonView") {
   declare _args: { equipTempData: GodEquipHole };
+  protected override isLarge = true;
 
   override _initUI() {
     const { btnReplace, btnReplace2, btnSell } = this.ui;

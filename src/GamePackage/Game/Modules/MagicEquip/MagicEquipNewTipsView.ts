@@ -45,6 +45,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     jump?: boolean;
   };
   override _rootDepth = LayerDepth.Tips;
+  protected override isLarge = true;
   private readonly model = ModelManager.MagicEquipModel;
 
   override _initUI() {
