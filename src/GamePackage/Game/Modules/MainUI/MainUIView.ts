@@ -61,9 +61,9 @@ declare global {
   }
 }
 
-/** Seconds after the home screen was built. */
+/** Seconds after the home screen was built. The login's screens close after both, which takes a long frame. */
 const ENTRANCE_DELAY = 0.3;
-const SETTLE_DELAY = 1;
+const SETTLE_DELAY = 0.5;
 /** Seconds that the loading screen waits for the battle's background. */
 const LANDSCAPE_TIMEOUT = 10;
 /** Seconds until the current chapter is requested again if the battle hasn't started. */

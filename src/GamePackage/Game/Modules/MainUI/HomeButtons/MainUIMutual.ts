@@ -32,6 +32,8 @@ declare global {
 const SINK = 50;
 /** The grid is only as high as its rows, because the battle's health bars and numbers stay below it. */
 const ROW_HEIGHT = 88;
+/** Seconds. Several events in a row cause only one refresh, and it isn't in the long frame in which a fight starts. */
+const REFRESH_DELAY = 0.1;
 const TURN_BACK = Symbol("turn back");
 /** Seconds until the opened window covers the grid. */
 const COVER_DELAY = 0.5;
@@ -71,9 +73,8 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.Battle_Speed_Change();
   }
 
-  /** Several events in a row cause only one refresh. */
   private refreshSoon() {
-    this.scheduleOnce(this.refreshAsItIs, 0);
+    this.scheduleOnce(this.refreshAsItIs, REFRESH_DELAY);
   }
 
   private refresh(isFolded = this._isShrink, page = isFolded === this._isShrink ? this.page : 0) {
