@@ -1,5 +1,5 @@
 import { buildFor, createEmpty, createItem, factory, findItem } from "./factory";
-import type { PackageItem } from "./packages";
+import { type PackageItem, UIPackage } from "./packages";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { UIText } from "./UIText";
@@ -25,6 +25,12 @@ export class StepwiseScreenBuilder {
     this.parts.delete(item);
     this.parts.set(item, [...prebuilt, this.use(() => buildFor(this.owner, () => createItem(item)))]);
     yield;
+  }
+
+  /** For a list that is filled as soon as the screen opens. */
+  *prepareRows(url: string, count: number): Generator<void> {
+    const item = UIPackage.getItemByURL(url);
+    for (let row = 0; row < count; row++) yield* this.prepare(item);
   }
 
   private *prepareChildren(item: PackageItem): Generator<void> {

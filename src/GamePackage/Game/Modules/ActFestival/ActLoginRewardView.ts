@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil } from "#core";
+import { LayerDepth, type Steps, StringUtil } from "#core";
 import {
   BindManager,
   DynamicConfigData,
@@ -9,6 +9,7 @@ import {
   TaskState,
   TimeLib,
 } from "#game";
+import type { StepwiseScreenBuilder } from "#uikit";
 import type { ActLoginRewardModel, LoginDay } from "./ActLoginRewardModel";
 
 const TAP_KEY = 99;
@@ -22,7 +23,13 @@ const sideOf = (index: number) => (index % 2 ? "right" : "left");
 export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLoginRewardView") {
   declare model: ActLoginRewardModel;
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
   protected override backgroundPath = "Bg/ActFestivalshop_bg5.jpg";
+
+  protected override *prepare(parts: StepwiseScreenBuilder): Steps {
+    yield* super.prepare(parts);
+    yield* parts.prepareRows("ActThreeFestival/WelcomeDay", this.model.getGiftList().length);
+  }
 
   override _initUI() {
     const { loader_bg, lbl_time, figure } = this.ui.win.ui;

@@ -23,6 +23,7 @@ const MAX_ROWS = 4;
 
 export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
 
   protected abstract load(show: (reply: DuelHistory) => void): void;
 

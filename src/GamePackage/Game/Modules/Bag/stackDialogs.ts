@@ -109,6 +109,7 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
 
 /** Opens one or more choice boxes, all with the same option. */
 export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
+  protected override isLarge = true;
   private options: ReturnType<typeof choiceBoxOptions> = [];
   private chosen = 0;
   /** A second tap on an option opens its description. */

@@ -113,6 +113,7 @@ export class CareerSelectView extends windowOf("Career/CareerSelectView") {
 }
 
 export class CareerUpgradeView extends windowOf("Career/CareerUpgradeView") {
+  protected override isLarge = true;
   private choice?: Choice;
 
   override _initUI() {

@@ -1,5 +1,6 @@
-import { LayerDepth } from "#core";
+import { LayerDepth, type Steps } from "#core";
 import { BindManager, DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
+import type { StepwiseScreenBuilder } from "#uikit";
 import type { DuelHistory } from "../Arena/ArenaModel";
 import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
 import { DuelRecordsWindow } from "../Arena/DuelRecordsWindow";
@@ -43,6 +44,11 @@ export class CqTipsView extends RankTierRevealWindow {
 export class CqRewardView extends windowOf("Arena/CqRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;
+
+  protected override *prepare(parts: StepwiseScreenBuilder): Steps {
+    yield* super.prepare(parts);
+    yield* parts.prepareRows("Arena/DanReward", Object.keys(DynamicConfigData.t_CrossQualifying).length);
+  }
 
   override _initUI() {
     const { own, wall } = this.ui;

@@ -242,6 +242,7 @@ export class FirstRechargeView extends windowOf("Gift/FirstRechargeView") {
 /** One pack with further rewards on three days, starting with the purchase. */
 export class NewFirstRechargeView extends windowOf("Gift/NewFirstRechargeView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
 
   private get state() {
     return ModelManager.GiftModel.getGiftActivityData(ActivityType.NewFirstRecharge) ?? {};

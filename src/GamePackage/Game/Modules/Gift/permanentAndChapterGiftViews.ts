@@ -98,6 +98,7 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
 
 /** Offers a chain of gifts after a chapter, one at a time until all are bought. */
 export class GiftPanelView extends windowOf("Gift/GiftPanelView") {
+  protected override isLarge = true;
   /** `homologousMark` of the chain. */
   declare _args: { giftType: number };
   override _rootDepth = LayerDepth.PopWindow;

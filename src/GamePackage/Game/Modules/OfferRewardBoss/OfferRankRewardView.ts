@@ -1,10 +1,20 @@
-import { StringUtil } from "#core";
+import { type Steps, StringUtil } from "#core";
 import { DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
+import type { StepwiseScreenBuilder } from "#uikit";
 
 const MEDALS = 3;
 
 /** The rewards are sent at midnight. */
 export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewardView") {
+  protected override isLarge = true;
+  protected override *prepare(parts: StepwiseScreenBuilder): Steps {
+    yield* super.prepare(parts);
+    yield* parts.prepareRows(
+      "OfferRewardBoss/PrizeRow",
+      Object.keys(DynamicConfigData.t_BRRankReward).length,
+    );
+  }
+
   override _initUI() {
     this.offerReward_rankUpdate();
   }

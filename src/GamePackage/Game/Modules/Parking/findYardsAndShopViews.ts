@@ -29,6 +29,7 @@ const freeOf = ({ parking = {} }: Yard) => Object.values(parking).filter(({ play
 export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
+  protected override isLarge = true;
   private readonly model = ModelManager.ParkingModel;
   private hasChosen = false;
   private restoreHeight?: () => void;

@@ -72,6 +72,7 @@ export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
 export class RoleInfoView extends windowOf("PlayerRole/RoleInfoView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
 
   override _initUI() {
     const hero = DynamicConfigData.t_Hero[this._args.heroId];

@@ -17,7 +17,7 @@ import {
   WXSubscribeType,
   windowOf,
 } from "#game";
-import { type Part, type StepwiseScreenBuilder, UIPackage } from "#uikit";
+import type { Part, StepwiseScreenBuilder } from "#uikit";
 import { StoveSpeedUp } from "./StoveSpeedUp";
 import { showFurnace } from "./showFurnace";
 
@@ -55,8 +55,8 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   protected override *prepare(parts: StepwiseScreenBuilder): Steps {
     yield* super.prepare(parts);
     const { made, later } = this.chances;
-    for (const _cell of made) yield* parts.prepare(UIPackage.getItemByURL("Stove/OddsCell"));
-    for (const _cell of later) yield* parts.prepare(UIPackage.getItemByURL("Stove/RackCell"));
+    yield* parts.prepareRows("Stove/OddsCell", made.length);
+    yield* parts.prepareRows("Stove/RackCell", later.length);
   }
 
   override _initUI() {

@@ -84,6 +84,7 @@ const STEP_OFFSET = 22;
 export class SummonRateView extends windowOf("Summon/SummonRateView") {
   declare _args: { type: SummonKind; level: number };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
   private level = 1;
 
   override _initUI() {

@@ -27,6 +27,7 @@ const oneField = (desc: string, text: string, label: string) =>
 /** The server's test commands with their parameters, and buttons for client functions. */
 export class CardTestView extends windowOf("Test/p_test") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
   private readonly clientTest: Entry[] = [
     // Does nothing: to test a slow connection, use the sandbox's simulated faults.
     { key: 1, ...oneField("模拟弱网", "取随机延时值(0~正无穷) 期望等于填写的延时", "延时(ms)"), action() {} },

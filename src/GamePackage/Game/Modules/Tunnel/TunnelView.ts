@@ -1,15 +1,16 @@
-import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import { Dispatcher, LayerDepth, type Steps, StringUtil } from "#core";
 import {
   addSkeleton,
   countUp,
   type DiggingWidgets,
   DynamicConfigData,
+  GROUND_CELLS,
   ModelManager,
   RollTips,
   setUpDiggingWindow,
   windowOf,
 } from "#game";
-import { createPart } from "#uikit";
+import { createPart, type StepwiseScreenBuilder } from "#uikit";
 import { TunnelGridPanel } from "./TunnelGridPanel";
 
 /** Figure, x, y and scale. A negative scale mirrors the figure. */
@@ -24,10 +25,16 @@ const ANIMAL_INTERVAL = 0.1;
 
 /** The player digs for the lightning marten. */
 export class TunnelView extends windowOf("Mine/TunnelView") {
+  protected override isLarge = true;
   protected override backgroundPath = "Bg/Tunnel_bg_1.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.TunnelModel;
   private widgets?: DiggingWidgets<TunnelGridPanel>;
+
+  protected override *prepare(parts: StepwiseScreenBuilder): Steps {
+    yield* super.prepare(parts);
+    yield* parts.prepareRows("Mine/tunnelGrid", GROUND_CELLS);
+  }
 
   override _initUI() {
     const { ui } = this;

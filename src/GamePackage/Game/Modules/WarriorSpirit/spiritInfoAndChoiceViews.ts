@@ -1,4 +1,4 @@
-import { LayerDepth, ViewManager } from "#core";
+import { LayerDepth, type Steps, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
   AttrRow,
@@ -11,13 +11,21 @@ import {
   showItemName,
   windowOf,
 } from "#game";
-import type { Part } from "#uikit";
+import type { Part, StepwiseScreenBuilder } from "#uikit";
 import { bottomOf, fillQualityGroups, openSpiritShop, setIconInfo } from "./spiritCellsAndFilters";
 
 /** Every type of spirit at level 1, by quality. */
 export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpiritSetPreView") {
   override _rootDepth = LayerDepth.WindowUI;
+  protected override isLarge = true;
   private readonly model = ModelManager.WarriorSpiritModel;
+
+  protected override *prepare(parts: StepwiseScreenBuilder): Steps {
+    yield* super.prepare(parts);
+    const qualities = this.model.getQualityList();
+    yield* parts.prepareRows("WarriorSpirit/TypeGroup", qualities.length);
+    yield* parts.prepareRows("WarriorSpirit/TypeRow", this.model.getQualityIdList(qualities[0]).length);
+  }
 
   override _initUI() {
     const { list_quality, more } = this.ui;
