@@ -470,6 +470,7 @@ describe("a fight between two players", () => {
   });
 
   test("the health bar of a player's hero doesn't change when a clone is hit", async () => {
+    withChance(seededRandom(7));
     const { t_SkillEquip, t_skill } = DynamicConfigData;
     const isEgo = ({ skill }: { skill: number }) => t_skill[skill].hitType === BattleConfigure.HitType.Ego;
     const scroll = Object.values(t_SkillEquip).find(isEgo);
