@@ -18,11 +18,12 @@ export class AttackComponent extends BaseComponent {
     const fighter = this.entityNode;
     this.seekTargetObj();
     if (fighter.isBanAttack) return;
-    this.attackTiming ??= fighter.figure.attackTiming;
-    if (!this.attackTiming) return;
     this.attackTime += dt;
     const target = fighter.targetObj;
     if (fighter.state !== CharacterState.Attacking || !target?.isValid || target.getHp() === "0") return;
+    // Not earlier: this decodes the animation, and the first frame of a fight is long enough.
+    this.attackTiming ??= fighter.figure.attackTiming;
+    if (!this.attackTiming) return;
     const rate = fighter.attr(FightAttrType.finalAttackSpeed) / HUNDRED_PERCENT;
     if (this.attackTime < 1 / rate + fighter.attackCd) return;
     const chance = fighter.attr(FightAttrType.doubleAttack) - target.attr(FightAttrType.ignorePelt);
