@@ -47,6 +47,5 @@ for (let y = 0; y < (list.scrollPane?.contentHeight ?? 0); y += ROW_HEIGHT) {
   for (const row of list.getRows()) built.add(row);
   await client.wait();
 }
-await client.end();
 const results = { opening: Math.min(...openings), scrolling: median(steps), cells: built.size, inView };
 process.stdout.write(`\n${JSON.stringify(results)}\n`, () => process.exit());

@@ -83,8 +83,10 @@ export function pointIn(object: UIObject, across = 0.5, down = 0.5): Point {
   return { x: x + stage.root.x, y: stage.height - y };
 }
 
+/** A list that reuses its rows may take the object out meanwhile. */
 export function scrollTo(object: UIObject) {
-  for (let inner = object; inner.parent; inner = inner.parent) inner.parent.scrollPane?.scrollToView(inner);
+  for (let inner: UIObject | null = object; inner?.parent; inner = inner.parent)
+    inner.parent.scrollPane?.scrollToView(inner);
 }
 
 /** Without markup. */

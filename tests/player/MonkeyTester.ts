@@ -12,6 +12,8 @@ const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
 
 /** Players might type these by mistake or to cause trouble. */
 const MARKUP = "[color=#ff0000]红";
+/** In a shortened name, followed by other text. */
+const CUT_MARKUP = /\[color(?!=)/;
 const TYPED_TEXTS = [
   MARKUP,
   "",
@@ -63,7 +65,9 @@ export class MonkeyTester {
         await this.client.wait(this.pick(PAUSES));
         await this.enterAgain();
         // This tester has typed the markup itself. The game may have cut it.
-        const raw = rawTexts().filter((text) => !text.includes(MARKUP) && !MARKUP.startsWith(text));
+        const raw = rawTexts().filter(
+          (text) => !text.includes(MARKUP) && !MARKUP.startsWith(text) && !CUT_MARKUP.test(text),
+        );
         if (raw.length > 0) throw new Error(`texts that are not meant for players: ${raw.join(", ")}`);
       }
       await this.goHome();
