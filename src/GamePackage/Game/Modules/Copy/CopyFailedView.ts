@@ -13,6 +13,7 @@ const TO_THE_FURNACE = `taskClick${RecordType.FurnaceEquipTimes}_0`;
 /** Ways to become stronger. */
 export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
   protected override isLarge = true;
+
   override _initUI() {
     const { winHead } = this.ui;
     const { frame, list_tips } = winHead.ui;

@@ -98,10 +98,10 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
 
 /** Offers a chain of gifts after a chapter, one at a time until all are bought. */
 export class GiftPanelView extends windowOf("Gift/GiftPanelView") {
-  protected override isLarge = true;
   /** `homologousMark` of the chain. */
   declare _args: { giftType: number };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
 
   override _initUI() {
     const { GiftModel } = ModelManager;

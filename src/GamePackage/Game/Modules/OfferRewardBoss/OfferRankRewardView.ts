@@ -7,6 +7,7 @@ const MEDALS = 3;
 /** The rewards are sent at midnight. */
 export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewardView") {
   protected override isLarge = true;
+
   protected override *prepare(parts: StepwiseScreenBuilder): Steps {
     yield* super.prepare(parts);
     yield* parts.prepareRows(
