@@ -1,5 +1,13 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DynamicConfigData, ModelManager, RedManager, RelationshipType, TestType } from "#game";
+import {
+  ChatTypeI,
+  DynamicConfigData,
+  ModelManager,
+  RedManager,
+  RelationshipType,
+  screenCenterOf,
+  TestType,
+} from "#game";
 import { offlineSince } from "#rules";
 import { friendState } from "../../../../../sandbox/features/Friend/friendLists";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
@@ -83,6 +91,25 @@ test("an application leads to a friendship, a heart to gold, and a blocked playe
   expect(model().checkReleasion(id, BlackList)).toBe(true);
   await client.tap("AlertView", "yesBtn");
   await client.until(() => !model().checkReleasion(id, BlackList), "a release");
+  await client.close("PlayerInfoView");
+});
+
+test("on a slow connection, another tap on 加好友 doesn't end the friendship that has just begun", async () => {
+  const { friend, deal } = await meet("oneHour3");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  await deal(ApplyFriend);
+  ModelManager.PlayerModel.openPlayerInfo(ModelManager.LoginModel.getUnitServerId(), playerId);
+  await client.screen("PlayerInfoView");
+  const button = screenCenterOf(client.find("PlayerInfoView", "friendship"));
+  const areFriends = () => model().checkReleasion(playerId, Friend);
+  client.sandbox.game.faults.set({ slow: 800 }, 3000);
+  await client.tap("PlayerInfoView", "friendship.btn_addfriend");
+  await client.until(areFriends, "a friendship");
+  await client.tapAt(button);
+  await client.wait(3);
+  expect(areFriends()).toBe(true);
+  await client.tap("PlayerInfoView", "friendship.btn_shanchu");
+  await client.until(() => !areFriends(), "the friendship's end");
   await client.close("PlayerInfoView");
 });
 

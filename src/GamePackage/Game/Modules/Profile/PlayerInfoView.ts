@@ -1,4 +1,4 @@
-import { LayerDepth, ViewManager } from "#core";
+import { ignoreTouches, LayerDepth, ViewManager } from "#core";
 import {
   AppearanceType,
   AttrbuteConfiger,
@@ -85,8 +85,12 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   friend_updatList() {
     const { playerId } = this._args.baseInfo;
     const isListedAs = (kind: RelationshipType) => ModelManager.FriendModel.checkReleasion(playerId, kind);
-    this.ui.friendship.setPages({ friendCtrl: isListedAs(RelationshipType.Friend) ? "friend" : "stranger" });
-    this.ui.blocking.setPages({ state: isListedAs(RelationshipType.BlackList) ? "blocked" : "heard" });
+    const { friendship, blocking } = this.ui;
+    const friendCtrl = isListedAs(RelationshipType.Friend) ? "friend" : "stranger";
+    // On a slow connection, the player may just be tapping again: that would end the new friendship.
+    if (friendship.pageOf("friendCtrl") !== friendCtrl) ignoreTouches(friendship, this.touchBlockSeconds);
+    friendship.setPages({ friendCtrl });
+    blocking.setPages({ state: isListedAs(RelationshipType.BlackList) ? "blocked" : "heard" });
   }
 
   private chat() {
