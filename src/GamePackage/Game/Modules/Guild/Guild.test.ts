@@ -167,6 +167,23 @@ test("confirming unchanged settings doesn't overwrite what another officer has c
   expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("今晚敲钟");
 });
 
+test("a double tap that appoints an officer doesn't ask whether to dismiss them again", async () => {
+  await leader.request("Guild_LeaveGuild", {});
+  await leader.request("Guild_JoinGuildReq", { id: model().getGuildId() });
+  await client.wait(1);
+  const userData = model().getGuildInfo()!.memberMap[leader.last("Login_PlayerData").baseData.playerId];
+  await client.open("GuildUserView", { userData });
+  // The second tap comes after the new position, but before the reply that closes the window.
+  client.sandbox.setFaults({ lostReplies: 1 }, 1000);
+  client.tapsTwice = true;
+  await client.tap("GuildUserView", "powers.btn_zl");
+  client.tapsTwice = false;
+  await client.wait(1);
+  expect(client.text("GuildUserView", "powers.btn_zl")).toContain("取消长老");
+  expect(client.text()).not.toContain("是否取消");
+  await client.until(() => !client.visibleViews().includes("GuildUserView"), "the reply");
+});
+
 test("on a slow connection, too, the leader's last tap decides how newcomers join", async () => {
   const joinType = () => client.onServer((player) => guildOf(player)?.joinInfo.type);
   await client.open("GuildApplyView");

@@ -246,8 +246,8 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     const { guild_tips22, guild_tips23 } = DynamicConfigData.Desc;
     btn_bz.addClickListener(() => this.transfer());
     btn_tc.addClickListener(() => this.kick());
-    btn_zl.addClickListener(() => this.togglePosition(GuildPosition.Manager, guild_tips22));
-    btn_bb.addClickListener(() => this.togglePosition(GuildPosition.Honey, guild_tips23));
+    btn_zl.addSingleTapListener(() => this.togglePosition(GuildPosition.Manager, guild_tips22));
+    btn_bb.addSingleTapListener(() => this.togglePosition(GuildPosition.Honey, guild_tips23));
   }
 
   private transfer() {
