@@ -24,19 +24,26 @@ async function begin(type: ActivityType) {
   await client.tap("SGameEnterView", "btn_chanllenge");
 }
 
+/** Many deals can't be won, or are lost early. `random` chooses one that suits the test. */
+async function beginCards(random: number) {
+  const deal = vi.spyOn(Math, "random").mockReturnValue(random);
+  await begin(ActivityType.SmallGame2);
+  const view = await client.screen("Match3GameView");
+  deal.mockRestore();
+  await client.wait(1.5);
+  return view;
+}
+
 test("winning the card game passes the level, even if the connection is lost at the last card", async () => {
   const type = ActivityType.SmallGame2;
   await client.goHome();
   await client.command("Activity", type, 2);
   expect(passedLevel(type)).toBe(0);
-  for (let game = 0; game < 20 && passedLevel(type) === 0; game++) {
-    await begin(type);
-    await playCards(client, 47);
-    if (!ViewManager.isShow("Match3GameView")) continue;
-    client.sandbox.game.freeze();
-    await playCards(client, 1);
-    await client.wait(RECONNECT_SECONDS);
-  }
+  await beginCards(0.75);
+  await playCards(client, 47);
+  client.sandbox.game.freeze();
+  await playCards(client, 1);
+  await client.wait(RECONNECT_SECONDS);
   expect(passedLevel(type)).toBe(1);
   await client.close("AwardShowView");
   await client.screen("SGameEnterView");
@@ -151,11 +158,7 @@ test("cards that have vanished can be seen again after the player undoes the las
   await client.goHome();
   await client.command("Activity", ActivityType.SmallGame2, 2);
   // With this deal, three cards vanish while others stay in the hand.
-  const deal = vi.spyOn(Math, "random").mockReturnValue(0.5);
-  await begin(ActivityType.SmallGame2);
-  const { parts, table } = await client.screen("Match3GameView");
-  deal.mockRestore();
-  await client.wait(1.5);
+  const { parts, table } = await beginCards(0.5);
   const handSize = () => table.handCards.length;
   let held = 0;
   // With an empty hand, the last step can't be undone.
