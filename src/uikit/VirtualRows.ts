@@ -15,6 +15,8 @@ export class VirtualRows implements ListRows {
   readonly isVirtual = true;
   private items: Item[] = [];
   private refreshing = false;
+  /** The count was set, maybe by a listener of the scrolling during a refresh. All visible items are rendered again. */
+  private isOutdated = false;
   /** Index of the first item that has an object, and the index after the last one. */
   private inView: [first: number, end: number] = [0, 0];
 
@@ -39,7 +41,8 @@ export class VirtualRows implements ListRows {
     while (this.items.length < count) this.items.push({ ...size });
     list.forgetSelectionFrom(count);
     this.measure();
-    this.refresh(true);
+    this.isOutdated = true;
+    this.refresh();
   }
 
   private clearView() {
@@ -92,14 +95,13 @@ export class VirtualRows implements ListRows {
     }
   }
 
-  /** Only new items, unless `force` is set. */
-  private refresh(force = false) {
-    const { list } = this;
+  private refresh() {
+    const { list, isOutdated } = this;
     if (this.refreshing || list.isFilling) return;
-    if (!force && this.items.length === 0) return;
-    const isFirst = force && list.numChildren === 0 && this.items.length > 0;
+    if (!isOutdated && this.items.length === 0) return;
+    const isFirst = isOutdated && list.numChildren === 0 && this.items.length > 0;
     if (isFirst && list.isAsyncInit && list.scrollsDown) return this.fillView();
-    this.showView(force);
+    this.showView();
     if (!list.scrollsDown) list.asyncInitComplete?.();
     list.filled();
   }
@@ -112,7 +114,7 @@ export class VirtualRows implements ListRows {
     list.fillByFrames(() => {
       built += list.asyncCellCount;
       this.refreshing = true;
-      this.showRange(false, built);
+      this.showRange(built);
       this.refreshing = false;
       const [first, end] = this.rangeInView();
       if (first + built < end) return true;
@@ -122,10 +124,10 @@ export class VirtualRows implements ListRows {
   }
 
   /** Repeats, because items with an unexpected size may change which items are visible. */
-  private showView(force = false) {
+  private showView() {
     this.refreshing = true;
     let passes = 0;
-    while (this.showRange(force && passes === 0)) {
+    while (this.showRange()) {
       if (++passes < MAX_PASSES) continue;
       console.log("UiKit: the list's item sizes keep changing, filling stopped.");
       break;
@@ -133,9 +135,10 @@ export class VirtualRows implements ListRows {
     this.refreshing = false;
   }
 
-  /** Returns whether some items got another size than expected. */
-  private showRange(force: boolean, maxCount = Number.POSITIVE_INFINITY) {
-    const { list } = this;
+  /** Returns whether it must be repeated: some items got another size than expected, or the count was set. */
+  private showRange(maxCount = Number.POSITIVE_INFINITY) {
+    const { list, isOutdated } = this;
+    this.isOutdated = false;
     const [first, end] = this.rangeInView();
     const last = Math.min(end, first + maxCount);
     const free: UIObject[] = [];
@@ -146,7 +149,7 @@ export class VirtualRows implements ListRows {
       item.object = undefined;
     }
     this.inView = [first, last];
-    const isAtEnd = !force && !!list.scrollPane?.isAtEnd;
+    const isAtEnd = !isOutdated && !!list.scrollPane?.isAtEnd;
     let anchor = first;
     while (anchor < last && !this.items[anchor]!.object) anchor++;
     let resized = false;
@@ -160,7 +163,7 @@ export class VirtualRows implements ListRows {
       const isNew = !item.object;
       item.object ??= this.takeObject(url, free);
       if (!item.object) continue;
-      if (isNew || force) list.render(index, item.object);
+      if (isNew || isOutdated) list.render(index, item.object);
       const { width, height } = item.object;
       if (Math.ceil(width) !== item.width || Math.ceil(height) !== item.height) {
         item.width = Math.ceil(width);
@@ -170,6 +173,7 @@ export class VirtualRows implements ListRows {
     }
     for (const object of free) list.returnToPool(object);
     if (resized) this.arrangeAround(anchor < last ? anchor : first, isAtEnd);
+    if (this.isOutdated) return true;
     for (let index = first; index < last; index++) {
       const { object } = this.items[index]!;
       if (!object) continue;

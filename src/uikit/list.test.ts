@@ -365,3 +365,25 @@ test("scrolling to a row ends if the list becomes shorter meanwhile", () => {
   list.scrollToView(99);
   expect([list.numItems, list.scrollPane!.posY]).toEqual([3, 0]);
 });
+
+test("a list that becomes shorter while its new rows are measured shows the right rows, also later", () => {
+  const list = listOf({ virtual: true });
+  list.isAsyncInit = false;
+  let words = "old";
+  list.setItemRenderer((index, item) => {
+    item.height = 150 + (index % 3) * 50;
+    item.text = `${words} ${index}`;
+  });
+  const texts = () => list.children.map((row) => row.text);
+  list.on(KitEvent.Scroll, () => {
+    if (words === "new") return;
+    words = "new";
+    list.setNumItems(98);
+  });
+  list.setNumItems(100);
+  list.scrollToView(99);
+  list.scrollToView(97);
+  expect(texts()).toEqual(["new 94", "new 95", "new 96", "new 97"]);
+  list.setNumItems(2);
+  expect(texts()).toEqual(["new 0", "new 1"]);
+});
