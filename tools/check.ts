@@ -36,6 +36,7 @@ const everything: Step[][] = [
     { name: "types of the engine", command: "typescript -p tsconfig.engine.json" },
     { name: "style", command: "@biomejs/biome ci --colors=off ." },
   ],
+  [{ name: "first start", command: "tsx tests/journeys/run.ts firstStart" }],
 ];
 
 function stepsOf(feature: string): Step[][] {

@@ -201,7 +201,7 @@ export class LoadingMain extends BasePackage {
 async function prefetch(path: string, kind: "text" | "texture") {
   const name = LoadingConfig.fileMd5Map?.get(path);
   if (name && !LoadingConfig.reversePackFileMd5Map.has(name))
-    await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isImmutable: true });
+    await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isListed: true });
 }
 
 const tries = new Map<string, number>();

@@ -5,6 +5,8 @@ import { builtClient, startSandbox } from "../../sandbox/servers";
 import { type Journey, JourneyContext } from "./JourneyContext";
 
 const HELPERS = ["run.ts", "JourneyContext.ts"];
+/** Draws the whole game again, which slows down all others. So it only runs if it is asked for, as `npm test` does. */
+const ALONE = "firstStart";
 /** They start first, so that the run doesn't end waiting for one of them. */
 const SLOWEST = ["firstMinute", "login"];
 
@@ -43,7 +45,8 @@ async function runJourney(journey: Journey) {
   }
 }
 
-const waiting = (await allJourneys()).filter(({ name }) => name.includes(process.argv[2] ?? ""));
+const [, , wanted] = process.argv;
+const waiting = (await allJourneys()).filter(({ name }) => (wanted ? name.includes(wanted) : name !== ALONE));
 let failed = 0;
 await Promise.all(
   Array.from({ length: SIDE_BY_SIDE }, async () => {

@@ -304,7 +304,7 @@ export class DownloadManager {
       kind,
       timeout,
       onProgress,
-      isImmutable: address !== task.path,
+      isListed: address !== task.path,
     }).then(
       (asset) => [null, asset] as const,
       (error: Error) => [error, null] as const,

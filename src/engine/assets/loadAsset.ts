@@ -6,7 +6,7 @@ import { decodeTexture, freeTexture } from "../textures";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
 import { getFileCache } from "./fileCache";
-import { matchesHashInName } from "./matchesHashInName";
+import { hashInName, matchesHashInName } from "./matchesHashInName";
 import { requestWithStallRetry } from "./requestWithStallRetry";
 import { takeDelivered } from "./unzippedFiles";
 
@@ -15,8 +15,8 @@ export type FileKind = Exclude<AssetKind, "skeleton">;
 export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
   /** By default chosen by the file extension. */
   kind?: Kind;
-  /** The file name contains a hash of the content, so the file can be stored on the device. */
-  isImmutable?: boolean;
+  /** In the file list. If the name is a hash of the content, the file is checked, and stored on the device. */
+  isListed?: boolean;
   /** Milliseconds. */
   timeout?: number;
   onProgress?: HttpRequest["onProgress"];
@@ -108,7 +108,8 @@ async function download(
   options: AssetLoadOptions,
   ignoresCache = false,
 ): Promise<AssetContents[FileKind]> {
-  const { timeout = DEFAULT_TIMEOUT_MS, onProgress, isImmutable } = options;
+  const { timeout = DEFAULT_TIMEOUT_MS, onProgress } = options;
+  const isImmutable = options.isListed && !!hashInName(address);
   const { status, body } = await withHardTimeout(
     timeout,
     requestWithStallRetry({ address, timeout, onProgress, ignoresCache }),
