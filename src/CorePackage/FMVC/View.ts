@@ -230,8 +230,9 @@ export class View extends Component {
     return !this.backgroundPath || !!CacheManager.get(this.backgroundPath, "texture");
   }
 
+  /** Also if it is loaded already: an earlier screen's picture may be freed before this one is built. */
   private loadBackground(onDone = () => {}) {
-    if (this.hasBackground) onDone();
+    if (!this.backgroundPath) onDone();
     else UICacheManager.load(this.SymbolId, this.backgroundPath, "texture", () => onDone());
   }
 

@@ -336,6 +336,15 @@ test.each(["is loaded", "can't be loaded"])(
   },
 );
 
+test("a background that is still loaded isn't freed while its screen waits to be built", () => {
+  const picture: any = { retain: vi.fn(() => picture), release() {} };
+  vi.spyOn(CacheManager, "get").mockReturnValue(picture);
+  vi.stubGlobal("RPCReq", { pendingReplies: new Promise(() => {}) });
+  open("PlaceView");
+  expect(picture.retain).toHaveBeenCalledOnce();
+  vi.unstubAllGlobals();
+});
+
 test("a screen that is opened while a request is pending waits for the reply", async () => {
   let sendReply = () => {};
   const pendingReplies = new Promise<void>((resolve) => (sendReply = resolve));
