@@ -12,8 +12,8 @@ const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
 
 /** Players might type these by mistake or to cause trouble. */
 const MARKUP = "[color=#ff0000]红";
-/** In a shortened name, followed by other text. */
-const CUT_MARKUP = /\[color(?!=)/;
+/** In a shortened name or message, followed by other text. */
+const CUT_MARKUP = /\[color(?!=#\w{6}\])/;
 const TYPED_TEXTS = [
   MARKUP,
   "",
