@@ -135,7 +135,10 @@ function ownSettings(): Plugin {
   };
 }
 
-/** Each build empties the output folder first. Two games, or a game and the tests, may start one at the same time. */
+/**
+ * Each build empties the output folder first. Two games, or a game and the tests, may start one at the same time. Vite's
+ * own lock is bypassed: it makes the second build fail, in some containers even long after the first was killed.
+ */
 function oneAtATime(): Plugin {
   return {
     name: "one-at-a-time",

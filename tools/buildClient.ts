@@ -45,7 +45,8 @@ export async function renewClient(folder: string) {
 export async function buildClient(folder: string, settings: Record<string, string> = {}) {
   const [node, vite] = npmProgram("vite");
   const env = { ...process.env, CLIENT_DIR: folder, ...settings };
-  const build = spawn(node, [vite, "build", "--logLevel", "warn"], { stdio: "inherit", env });
+  const args = [vite, "build", "--bypass-lock", "--logLevel", "warn"];
+  const build = spawn(node, args, { stdio: "inherit", env });
   killOnExit(build);
   const [status] = await once(build, "exit");
   if (status !== 0) throw new Error("The client's code couldn't be built.");

@@ -17,7 +17,7 @@ interface Step {
 }
 
 const types: Step = { name: "types", command: "typescript -p ." };
-const clientBuild = "vite build --logLevel warn";
+const clientBuild = "vite build --bypass-lock --logLevel warn";
 
 /** Steps in one list run at the same time, except for `needs`. The output of the first one appears at once. */
 const everything: Step[][] = [

@@ -106,8 +106,10 @@ function startTimeOf(pid: number) {
     return stdout?.trim().replace(/\s+/g, "-") ?? "";
   }
   try {
-    // The start time is the 20th value after the process name. That name is in brackets and may contain spaces.
-    return readFileSync(`/proc/${pid}/stat`, "utf8").split(") ").at(-1)?.split(" ")[19] ?? "";
+    // The state and, 19 values later, the start time follow the process name, which is in brackets and may contain spaces.
+    const values = readFileSync(`/proc/${pid}/stat`, "utf8").split(") ").at(-1)?.split(" ") ?? [];
+    // In some containers nobody removes ended processes from the list.
+    return values[0] === "Z" ? "ended" : (values[19] ?? "");
   } catch {
     return "";
   }
