@@ -10,6 +10,9 @@ const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/lo
 
 /** The server process sends the paths that players are waiting for, which are drawn first. */
 export async function drawRemainingFiles(output: Output, folder: string) {
+  // The server process has been killed. Its next start draws the rest.
+  const stop = () => process.exit();
+  process.once("disconnect", stop);
   const draw = (path: string) => retryWhileDiskFull(() => output.draw(path, folder));
   let urgent: Promise<unknown> = Promise.resolve();
   process.on("message", (path: string) => {
@@ -29,5 +32,6 @@ export async function drawRemainingFiles(output: Output, folder: string) {
   // From here on somebody may be playing, and the game needs the processor more than this process.
   setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
   await drawEach(output.undrawn);
+  process.off("disconnect", stop);
   process.disconnect?.();
 }
