@@ -224,19 +224,26 @@ test("a chat message whose shared data is broken is shown as plain text, and the
   expect(seen()).toContain("空的");
 });
 
+function receive(content: string, chatType = World) {
+  const { ChatModel, ServerTimeModel } = ModelManager;
+  const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
+  ChatModel.reviceData({ chatType, fromPlayer, content, receiveMs: ServerTimeModel.getServerTimeMS() });
+  Dispatcher.dispatchEvent("update_chatInfo");
+}
+
+test("after the chat was enlarged and made smaller again, the newest message is still in view", async () => {
+  await client.goHome();
+  for (let line = 0; line < 12; line++) receive(`第${line}句`);
+  const { ui } = (await client.open("ChatView")).ui.sheet;
+  for (const size of ["enlarged", "smaller"]) {
+    await client.tap("ChatView", "sheet.btn_height");
+    await client.wait(1);
+    expect([size, ui.msgCom.ui.list.scrollPane?.isAtEnd]).toEqual([size, true]);
+  }
+});
+
 test("while the player reads older messages, the list doesn't scroll, and a button shows the number of new ones in this channel", async () => {
   await client.goHome();
-  const { ChatModel, ServerTimeModel } = ModelManager;
-  const receive = (content: string, chatType = World) => {
-    const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
-    ChatModel.reviceData({
-      chatType,
-      fromPlayer,
-      content,
-      receiveMs: ServerTimeModel.getServerTimeMS(),
-    });
-    Dispatcher.dispatchEvent("update_chatInfo");
-  };
   for (let line = 0; line < 12; line++) receive(`第${line}句`);
   const { ui } = (await client.open("ChatView")).ui.sheet;
   const { scrollPane } = ui.msgCom.ui.list;

@@ -461,6 +461,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
     const isRaised = this.isTyping || this.pageOf("faceCtrl") === "open";
     const foot = height - (isRaised ? SHEET.below : 0);
     const top = this.pageOf("heightCtrl") === "tall" ? SHEET.top : foot - SHEET.usual;
+    // The sheet resizes the list, which may move the newest message out of view.
+    const { isReadingOlder } = this.messageList;
     sheet.height = foot - top;
     const place = (y: number) => {
       sheet.y = y;
@@ -470,13 +472,12 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.stopRising?.();
     if (isMoving) this.stopRising = tweenValue(sheet.y, top, SHEET.rises, { onStep: place, ease: "out" });
     else place(top);
-    this.placeMessageList();
+    this.placeMessageList(isReadingOlder);
   }
 
-  private placeMessageList() {
+  private placeMessageList(isReadingOlder = this.messageList.isReadingOlder) {
     const { sheet, _channelId: channel } = this;
     const { height } = this.ui.sheet;
-    const isReadingOlder = this.messageList.isReadingOlder;
     sheet.msgCom.y = MESSAGE_LIST.top + (channel === ChatTypeI.PrivateChat ? MESSAGE_LIST.partnerName : 0);
     sheet.msgCom.height = height - sheet.msgCom.y - MESSAGE_LIST.foot;
     if (!isReadingOlder) this.messageList.scrollToEnd();
