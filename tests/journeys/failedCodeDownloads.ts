@@ -68,6 +68,8 @@ export async function lostCode(context: JourneyContext) {
 export async function lostCodeAfterReload(context: JourneyContext) {
   const answers = Array(100).fill(refuse);
   await openWithFault(context, "index", answers, async (page) => {
+    // While a page is just replacing another one, Chromium may refuse to reload it.
+    await page.waitForLoadState("domcontentloaded");
     await page.reload();
     // For the page to find out that it is still gone.
     await page.waitForTimeout(4000);
